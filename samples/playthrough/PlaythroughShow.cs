@@ -39,7 +39,7 @@ sealed partial class PlaythroughShow : Behaviour
     static partial Regex RoutineWarning { get; }
 
     /// <summary>What the client logs when the server misbehaves on request.</summary>
-    [GeneratedRegex(@"^\[(NetSocketProtocol|NET_TRACK|loading)\]|^解密数据包失败|^The server can't take the command")]
+    [GeneratedRegex(@"^\[(NetSocketProtocol|NET_TRACK|loading)\]|^解密数据包失败|^RecvData error|^The server can't take the command")]
     static partial Regex ServerFault { get; }
 
     static (string Name, Func<IEnumerator> Play)[] Stations =>

@@ -130,6 +130,15 @@ public sealed class MishapTests : GameTest
     }
 
     [Fact]
+    public void A_running_game_follows_a_server_clock_that_was_set_back()
+    {
+        ServerClock.SetBack(TimeSpan.FromHours(1));
+        WalkAll(TownSteps.Upgrade("hall"),
+            Steps.Until(() => Sight.Label("City", "timer/label") is not ("" or "0 s"), "the timer counts down"),
+            Steps.Until(() => TownSteps.LevelOf("hall") == 2, "the hall grew"));
+    }
+
+    [Fact]
     public void A_kept_command_that_the_server_can_not_take_holds_up_no_battle()
     {
         Sight.Ask("require('shared.outbox').send('no_such_command', {})");

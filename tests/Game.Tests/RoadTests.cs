@@ -50,6 +50,20 @@ public sealed class RoadTests : GameTest
     }
 
     [Fact]
+    public void The_guides_ask_again_for_what_the_server_did_not_take()
+    {
+        Allow("[NetSocketProtocol]");
+        Allow("[NET_TRACK]");
+        var server = StartSampleServer("guide").Game;
+        foreach (var fault in (string[])["code=3 building_collect 1", "late=4 building_collect 1", "code=3 building_upgrade 1",
+            "drop building_upgrade 1", "drop guide_finish 1"]) server.AddFault(fault);
+        Road.Open();
+        WalkAll(Steps.Press(static () => Road.AgreeButton, "the privacy notice"),
+            Steps.Until(static () => Sight.Part("Story") != null, "the guides led to the story", TownSteps.FollowGuide));
+        Assert.Equal(2, TownSteps.LevelOf("sawmill"));
+    }
+
+    [Fact]
     public void Every_place_can_be_left_and_entered_again_and_leaves_the_town_as_it_was()
     {
         StartSampleServer();

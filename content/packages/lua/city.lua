@@ -1,11 +1,12 @@
 -- The town: puts up its scene, starts the modules that fill it, and hides it while the player is elsewhere.
 --
 -- Other modules can follow the town with MsgManager.AddListener. Its keys are "City:action_shown" and, with the entry `id`,
--- "City:action_selected" (the card is open), "City:action_upgrade_started", "City:action_upgrade_finished" and "City:action_area_cleared".
+-- "City:action_selected" (the card is open), "City:action_collected", "City:action_upgrade_started", "City:action_upgrade_finished" and
+-- "City:action_area_cleared".
 local buildings, camera, card = require "city.buildings", require "city.camera", require "city.card"
 local diagnostics, finds, fog = require "start.diagnostics", require "city.finds", require "city.fog"
 local goal, growth, harbour = require "city.goal", require "city.growth", require "city.harbour"
-local map, people, signs = require "city.map", require "city.people", require "city.signs"
+local map, people, signs, stores = require "city.map", require "city.people", require "city.signs", require "city.stores"
 local frames, messages, windows = require "shared.frames", require "shared.messages", require "shared.windows"
 
 local city = {}
@@ -116,6 +117,7 @@ function city.start(done)
         fog.start(town)
         finds.start(town)
         buildings.start(town)
+        stores.start()
         growth.start(town)
         harbour.start(town)
         goal.start()

@@ -34,11 +34,15 @@ local function find(focus)
     return finder(params)
 end
 
--- The target's middle in the guide's window, and its size. Nothing if it is hidden, off the screen, or a button that takes no clicks.
+-- A button takes no clicks until the server has answered the last one.
+local function is_busy(target)
+    local button = target and target.SceneObject:Get("ZVUIEvent")
+    return button ~= nil and not button.Enabled
+end
+
+-- The target's middle in the guide's window, and its size. Nothing if it is hidden, off the screen, or busy.
 local function locate(focus, target, camera)
-    if not target or not target.SceneObject.ActiveInHierarchy then return end
-    local button = target.SceneObject:Get("ZVUIEvent")
-    if button and not button.Enabled then return end
+    if not target or not target.SceneObject.ActiveInHierarchy or is_busy(target) then return end
     local point = (camera or ZVUIManager.uiCamera):WorldToViewport(target.Position)
     if math.min(point.X, point.Y) < 0 or math.max(point.X, point.Y) > 1 then return end
     local screen = ZVUIManager.root.Rect.Size
@@ -90,7 +94,7 @@ end
 function PRESENTERS.PlotClick(plot, seconds)
     local target, camera = find(plot.Focus)
     local middle, size = locate(plot.Focus, target, camera)
-    step.target, step.missing = target, middle and 0 or step.missing + seconds
+    step.target, step.missing = target, (middle or is_busy(target)) and 0 or step.missing + seconds
     if middle then return show_hole(plot.Focus, middle, size) end
     show("cover")
     if step.missing > PATIENCE then plot:FinishPlot(false) end

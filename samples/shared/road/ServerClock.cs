@@ -16,6 +16,9 @@ sealed class ServerClock : TimeProvider
     /// <summary>From now on, upgrades and marches pass as quickly as the frames. Call it before the client connects.</summary>
     public static void FollowFrames() => Volatile.Write(ref s_origin, DateTimeOffset.UtcNow.AddSeconds(-Clock.RealTime).Ticks);
 
+    /// <summary>Sets the clock back while it follows the frames, as somebody may do with a machine's.</summary>
+    public static void SetBack(TimeSpan time) => Interlocked.Add(ref s_origin, -time.Ticks);
+
     public override DateTimeOffset GetUtcNow() =>
         Volatile.Read(ref s_origin) is > 0 and var origin
             ? new DateTimeOffset(origin, TimeSpan.Zero).AddSeconds(Clock.RealTime)

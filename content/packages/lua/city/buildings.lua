@@ -7,12 +7,12 @@ local PATTERN_WIDTH, PATTERN_DEPTH = 10, 8          -- the cells that the site's
 local SIGN_HEIGHT = 3.8
 local GROW_SECONDS, GROW_FROM, OUT_BACK = 0.6, 0.55, 27
 local DUST_SECONDS = 1.5
-local RETRY_MS = 500
+local RETRY_SECONDS = 0.5
 
 local town
 local sites = {}                -- by id: plot, root, level
 local rising                    -- the id of the building that is being upgraded
-local next_finish = 0           -- the earliest server time for asking to finish it
+local is_finishing              -- the server is being asked to finish it, or was a moment ago
 
 local function grow(site)
     local house = site.root:Find("house")
@@ -49,8 +49,8 @@ end
 
 -- The client's clock may run slightly ahead of the server's, which then refuses. Any failure is followed by another request.
 local function finish()
-    next_finish = math.huge
-    local function allow_next() next_finish = TimerManager.GameTimeMs + RETRY_MS end
+    is_finishing = true
+    local function allow_next() ZVUINew.TweenTo(0, 1, RETRY_SECONDS, 0, nil, function() is_finishing = false end) end
     requests.send("building_finish", { id = rising }, { quiet = true, done = allow_next, failed = allow_next })
 end
 
@@ -101,7 +101,7 @@ function buildings.upgrade(id, options)
 end
 
 function buildings.step()
-    if rising and TimerManager.GameTimeMs >= math.max(next_finish, tables.get("city_building")[rising].finish) then finish() end
+    if rising and not is_finishing and TimerManager.GameTimeMs >= tables.get("city_building")[rising].finish then finish() end
 end
 
 function buildings.start(new_town)

@@ -5,6 +5,8 @@ local stores = {}
 
 local WORTH = 0.2               -- the share from which a store is worth a press
 
+local emptied = {}              -- by building: the time at which its store was last emptied
+
 -- Nil for a building that yields nothing, and until the server's tables have come.
 local function rule_of(id)
     local rules = tables.get("city_rules")
@@ -35,6 +37,17 @@ function stores.collect(id, options)
     local before, done = tables.get("player_info")[resource], options.done
     options.done = function() done({ [resource] = tables.get("player_info")[resource] - before }) end
     requests.send("building_collect", { id = id }, options)
+end
+
+function stores.start()
+    tables.watch("city_building", function(rows)
+        for id, row in pairs(rows) do
+            if row.since ~= emptied[id] then
+                emptied[id] = row.since
+                MsgManager.Broadcast("City:action_collected", { id = id })
+            end
+        end
+    end)
 end
 
 return stores

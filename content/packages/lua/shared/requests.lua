@@ -1,6 +1,7 @@
 -- Sends commands to the game server. The tables of an answer have reached their watchers before its callback runs.
 --
--- After a lost answer or a refusal, the server may have got further than the tables here, so these are then requested anew.
+-- After a lost answer or a refusal, the server may have got further than the tables here, or its clock was set back. So the tables are then
+-- requested anew, and a heartbeat brings the time.
 local json, failure, messages, notice = require "rapidjson", require "shared.failure", require "shared.messages", require "shared.notice"
 local tables, texts, waiting = require "shared.tables", require "shared.texts", require "shared.waiting"
 
@@ -18,6 +19,8 @@ local is_refreshing
 local function refresh()
     if is_refreshing then return end
     is_behind, is_refreshing = false, true
+    BinDatabase.m_sync_precise_time_cost = math.maxinteger         -- or the time would count only if it came quicker than ever before
+    NetSocketProtocol.HeartBeatStart()
     local function finish() is_refreshing = false end
     requests.send("login_get", { list = tables.names() }, { quiet = true, done = finish, failed = finish })
 end

@@ -7,12 +7,12 @@ local marches = {}
 
 local MARGIN, MOST_TROOPS = 0.6, 20
 local REVIEWS_PER_FRAME, CHANGES_PER_FRAME = 40, 4
-local RETRY_MS = 1000
+local RETRY_SECONDS = 1
 
 local routes, next_review, troops = {}, 1, 0
 local own                   -- the route of the player's march
 local lifted_x, lifted_z    -- how far it has lifted the fog
-local next_report = 0       -- in the server's milliseconds
+local is_reporting          -- the server is being asked, or was a moment ago
 local is_battle_due         -- the arrival was reported; once the server has ended the march, its card battle opens
 local is_open
 
@@ -47,6 +47,11 @@ local function review(way, view)
     return true
 end
 
+local function pause()
+    is_reporting = true
+    ZVUINew.TweenTo(0, 1, RETRY_SECONDS, 0, nil, function() is_reporting = false end)
+end
+
 local function follow_own()
     local x, z = own:locate()
     if math.abs(x - lifted_x) + math.abs(z - lifted_z) > 0.1 then
@@ -54,22 +59,23 @@ local function follow_own()
         lifted_x, lifted_z = x, z
     end
 
-    if TimerManager.GameTimeMs < math.max(own.march.finish, next_report) then return end
-    next_report, is_battle_due = math.huge, true
+    if is_reporting or TimerManager.GameTimeMs < own.march.finish then return end
+    is_reporting, is_battle_due = true, true
     requests.send("march_arrive", {}, {
-        done = function() next_report = 0 end,
+        done = function() is_reporting = false end,
         failed = function()
-            next_report = TimerManager.GameTimeMs + RETRY_MS
+            pause()
             requests.send("world_enter", {})            -- if only the answer was lost, the march is over and must not be reported again
         end,
     })
 end
 
 local function open_battle()
-    if TimerManager.GameTimeMs < next_report or battle.is_running() then return end
+    if is_reporting or battle.is_running() then return end
     local camp = tables.get("world_camp").besieged
     cards.start(function(_, has_begun)
-        is_battle_due, next_report = not has_begun, TimerManager.GameTimeMs + RETRY_MS
+        is_battle_due = not has_begun
+        pause()
     end, function() outbox.keep("camp_take", { camp = camp }) end)
 end
 
