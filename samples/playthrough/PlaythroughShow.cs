@@ -55,6 +55,7 @@ sealed partial class PlaythroughShow : Behaviour
         ("the battle by hand", BattleSteps.FightByHand),
         ("the battle on automatic, and the boss", MeetBoss),
         ("result and reward", static () => Balance(s_battlePrize, WinBattle())),
+        ("chapter one: the toll bridge", CrossBridge),
         ("the world map and a march", static () => Road.Go(Place.Cards)),
         ("the card battle", static () => Balance(s_cardsPrize, WinCamp())),
         ("an expedition", static () => Balance(s_expeditionPrize, WinExpedition())),
@@ -144,6 +145,13 @@ sealed partial class PlaythroughShow : Behaviour
         yield return BattleSteps.Claim();
         yield return Until(static () => Part("Story") != null, "the chapter's map is back");
         yield return Pause(2);          // the hero walks to the node that was won
+        yield return Road.Home();
+    }
+
+    static IEnumerator CrossBridge()
+    {
+        yield return Road.Go(Place.Story);
+        yield return StorySteps.PlayBridge();
         yield return Road.Home();
     }
 

@@ -37,13 +37,16 @@ local function hide()
     map.close()
 end
 
--- Plays a node's graph, if it has one, with the line that recalls an earlier answer.
+-- Plays a node's graph, if it has one, with the line that recalls an earlier answer. The map stays until the graph shows something.
 local function tell(number, graph, done)
-    if not graph then return done() end
+    if not graph then
+        map.close()
+        return done()
+    end
     local recalled = nodes()[number].recalls
     local answer = recalled and (tables.get("story").answers or {})[tostring(recalled.node)]
     if answer then texts.replace(recalled.line, recalled.answers[answer]) end
-    tale.play(graph, done, function(given) outbox.send("story_answer", { node = number, answer = given }) end)
+    tale.play(graph, done, function(given) outbox.send("story_answer", { node = number, answer = given }) end, map.close)
 end
 
 local function fight(number)
@@ -106,7 +109,8 @@ function chapter.btn_play(button)
     local stage, number = next_stage()
     if not stage and not tables.get("story").has_chest then return open_chest(button) end
     if not stage then number = FIRST_STAGE end
-    hide()
+    is_shown = false
+    windows.close(chapter)
     tell(number, nodes()[number].before, function() fight(number) end)
 end
 

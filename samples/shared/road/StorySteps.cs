@@ -55,6 +55,16 @@ static class StorySteps
         yield return BattleSteps.UntilControls();
     }
 
+    /// <summary>The second stage's scene, whose first line recalls the answer at the landing, up to its battle.</summary>
+    public static IEnumerator PlayBridge()
+    {
+        yield return Press("Story", "stage/btn_play");
+        yield return Reach("greeting");
+        Check(Ask("require('shared.texts').get(700) == require('shared.texts').get(701)") is true, "Dumpling has heard of the answer");
+        foreach (var line in (string[])["greeting", "my_bridge", "toll", "sandwich", "never"]) yield return Talk(line);
+        yield return BattleSteps.UntilControls();
+    }
+
     static Vector3 Building(int id) => SLG_GameMgr.GetInstance().GetObjectById(id)!.Transform.Position;
 
     static IEnumerator Reach(string node) => Until(() => IsAt(node), $"the story came to the node '{node}'");

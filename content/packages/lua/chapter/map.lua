@@ -98,6 +98,7 @@ end
 
 -- With has_advanced, the hero starts one node back and walks on. The chapter's nodes are rows of the server's table.
 function map.open(story, chapter_nodes, has_advanced)
+    map.close()
     nodes = chapter_nodes
     root = SceneObject("chapter_scene")
     root.Transform.Position = PLACE

@@ -14,7 +14,11 @@ local SUBTITLE, FADE_SECONDS = "subtitle", 0.3
 local LENS = { Orthographic = true, Size = 5.8, Near = 1, Far = 200, Background = Color(0.06, 0.09, 0.13, 1) }
 local LEAST_HALF_WIDTH = 9
 
-local on_complete, on_answer
+-- What is shown before a story stays until its first picture: some frames after its start, or once its film plays.
+local FIRST_FRAMES, MOST_FRAMES = 3, 600
+
+local on_complete, on_answer, on_picture
+local frame_count, has_film
 local lines, shown_line             -- the subtitles of the playing film
 local saved = {}
 
@@ -40,7 +44,22 @@ local function clear_subtitles()
     send("action_hide_story_root")
 end
 
+local function show_picture()
+    if on_picture then on_picture() end
+    on_picture = nil
+end
+
+local function await_picture()
+    frame_count = frame_count + 1
+    local is_there = frame_count > FIRST_FRAMES
+    if has_film then is_there = StoryGameMgr.Instance:GetAVProVideoTime() > 0 or frame_count > MOST_FRAMES end
+    if not is_there then return end
+    frames.remove(await_picture)
+    show_picture()
+end
+
 local function start_subtitles(notice)
+    has_film = true
     local film = json.decode(notice)
     clear_subtitles()
     lines = film.show_text and SUBTITLES[film.path]
@@ -69,6 +88,8 @@ end
 local function complete()
     if not on_complete then return end
     clear_subtitles()
+    frames.remove(await_picture)
+    show_picture()
     windows.forget(tale)
     glow.switch(true)
     tale.stop()
@@ -81,9 +102,12 @@ function tale.btn_answer(_, number)
     on_answer(number)
 end
 
--- Calls done once the story has ended, was skipped, or couldn't be played, and before that answered with the number of each answer.
-function tale.play(path, done, answered)
-    on_complete, on_answer = done, answered
+-- Calls done once the story has ended, was skipped, or couldn't be played. Before that, it calls answered with the number of each answer,
+-- and the optional function covered as soon as the story fills the screen.
+function tale.play(path, done, answered, covered)
+    on_complete, on_answer, on_picture = done, answered, covered
+    frame_count, has_film = 0, false
+    frames.add(await_picture)
     windows.adopt(tale)
     lend_camera()
     glow.switch(false)                  -- it would bleach the faces, which are large here
