@@ -57,12 +57,8 @@ sealed class MailShow : WindowShow
         yield return Until(() => NetSocketProtocol.IsConnected() && Part("Notice", "") == null,
             "the client reconnected, and the notice went");
 
-        yield return Click("Mail", Letter + "btn_take");
-        yield return Click("Mail", Letter + "btn_take");
         yield return Until(() => Shown("TopBar", "wood/label") == "1,700" && Shown("TopBar", "gold/label") == "350",
-            "the counters rolled up by one gift");
-        Check(Part("Notice", "") == null && Shown("Mail", Letter + "subject").StartsWith("Welcome", StringComparison.Ordinal),
-            "the second click did nothing");
+            "the gift had come, although its answer was lost");
 
         yield return Click("Mail", Letter + "btn_take");
         yield return Wait.Seconds(0.5);

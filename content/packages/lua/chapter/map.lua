@@ -91,6 +91,11 @@ local function populate(story, has_advanced)
     if has_advanced then advance(story) end
 end
 
+-- The story has a player of its own for the film, but the first start of the film's programs takes much longer than the next one.
+local function prepare_film(player, node)
+    if node and node.film then player.Address = ResMgr.GetVideoLoadPath(node.film) end
+end
+
 local function show_chest(is_open)
     ZVUINew.SetActiveSelf(not is_open, chest, "closed")
     ZVUINew.SetActiveSelf(is_open, chest, "open")
@@ -104,6 +109,7 @@ function map.open(story, chapter_nodes, has_advanced)
     root.Transform.Position = PLACE
     ResMgr.LoadPrefab(FOLDER .. "RPGSelectChapter", function(_, scene)
         local camera = scene:Find("camera").SceneObject:Get("Camera")
+        prepare_film(scene:Find("film").SceneObject:Get("VideoPlayer"), nodes[story.reached + 1])
         camera.FieldOfView = camera.FieldOfView * math.max(1, NARROWEST / camera.Aspect)
         ResMgr.LoadPrefab(FOLDER .. "RpgSelectChapter_map_" .. story.chapter, function(_, land)
             places, chest = land:Find("chapter_root/unopened_node_root"), land:Find("map_bg_root/Chest")

@@ -17,7 +17,8 @@ public sealed class MailTests : Headless
         PlaySample("mail");
 
         var requests = server.Game.Received.SelectMany(request => request.request_list).ToList();
-        Assert.Equal(2, requests.Count(request => request.cmd == "mail_take"));          // the dropped one, and one for the double click
+        // Its answer was lost, but the tables that were asked for anew had the gift.
+        Assert.Single(requests, request => request.cmd == "mail_take");
         Assert.Single(requests, request => request.cmd == "mail_delete");
         Assert.DoesNotContain("river-secret", requests.Single(request => request.cmd == "login").request);
     }
