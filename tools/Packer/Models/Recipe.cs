@@ -27,6 +27,9 @@ sealed record Recipe
     public Clip[] Clips { get; init; } = [];
     public Shape[] Shapes { get; init; } = [];
 
+    /// <summary>The only clips that the model keeps, since each takes space; null for all.</summary>
+    public string[]? KeptClips { get; init; }
+
     /// <summary>The file that it was read from.</summary>
     internal string File { get; init; } = "";
 

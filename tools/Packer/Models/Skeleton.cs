@@ -19,6 +19,7 @@ sealed class Skeleton
         }
         Joints = Bones.FindAll(bone => !bone.Fixed);
         for (var i = 0; i < Clips.Count; i++) Clips[i] = Resolved(Clips[i], recipe.File, depth: 0);
+        if (recipe.KeptClips is { } kept) Clips.RemoveAll(clip => !kept.Contains(clip.Name));
     }
 
     public List<Bone> Bones { get; } = [];
