@@ -37,7 +37,7 @@ end
 -- A button takes no clicks until the server has answered the last one.
 local function is_busy(target)
     local button = target and target.SceneObject:Get("ZVUIEvent")
-    return button ~= nil and not button.Enabled
+    return button and not button.Enabled
 end
 
 -- The target's middle in the guide's window, and its size. Nothing if it is hidden, off the screen, or busy.
