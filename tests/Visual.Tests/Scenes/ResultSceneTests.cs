@@ -34,9 +34,13 @@ public sealed class ResultSceneTests() : Drawn(800, 450)
         Check("defeat");
 
         Lua("""
-            local function side(harm) return { { id = 1, harm = harm }, { id = 2, harm = 300 }, { id = 3, harm = 0 }, { id = 4, harm = 900 }, { id = 5, harm = 700 } } end
+            local function side(first, harm)
+                local heroes = {}
+                for place, dealt in ipairs({ harm, 300, 0, 900, 700 }) do heroes[place] = { id = first + place - 1, harm = dealt } end
+                return heroes
+            end
             require('battle.result').close = nil            -- there is no battle to leave
-            require('cards.result').show({ result_type = 1, statistics = { left = side(2400), right = side(1100) } }, { gold = 100 })
+            require('cards.result').show({ result_type = 1, statistics = { left = side(1, 2400), right = side(31, 1100) } }, { gold = 100 })
             """);
         PlayUntil(() => Sight.Part("CardResult") != null);
         Frames(5, 0.3);
