@@ -18,6 +18,15 @@ sealed class DistanceField
     public float this[Vector2 point] =>
         this[Math.Clamp((int)point.X, 0, WorldMapSizeX - 1), Math.Clamp((int)point.Y, 0, WorldMapSizeY - 1)];
 
+    /// <summary>The distance at a point between the middles of four cells.</summary>
+    public float Between(Vector2 point)
+    {
+        point = Vector2.Clamp(point - new Vector2(0.5f), Vector2.Zero, new Vector2(WorldMapSizeX - 1.001f, WorldMapSizeY - 1.001f));
+        var (x, y) = ((int)point.X, (int)point.Y);
+        var (across, along) = (point.X - x, point.Y - y);
+        return float.Lerp(float.Lerp(this[x, y], this[x + 1, y], across), float.Lerp(this[x, y + 1], this[x + 1, y + 1], across), along);
+    }
+
     public void AddLine(Vector2 from, Vector2 to, float radius)
     {
         var (way, reach) = (to - from, new Vector2(_limit + radius));

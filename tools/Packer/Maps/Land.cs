@@ -28,6 +28,7 @@ public sealed class Land
         while (Towns.Count < _recipe.Towns) Towns.Add(FindSite(dice));
         while (Camps.Count < _recipe.Camps) Camps.Add(FindSite(dice));
         foreach (var site in Towns.Concat(Camps)) _sites.AddLine(site, site, 0);
+        AddCoast();
         AddRoads();
     }
 
@@ -84,7 +85,7 @@ public sealed class Land
 
     Vector2 Drift(Vector2 point, float size, int layer) => new(Wave(point, size, layer) - 0.5f, Wave(point, size, layer + 1) - 0.5f);
 
-    /// <summary>Ridges run through the valley, and mountains close it on all sides.</summary>
+    /// <summary>Ridges run through the valley, and hills rise towards the coast.</summary>
     float WildHeight(Vector2 point)
     {
         var toEdge = Math.Min(Math.Min(point.X, WorldMapSizeX - point.X), Math.Min(point.Y, WorldMapSizeY - point.Y));
@@ -105,6 +106,24 @@ public sealed class Land
 
         course = course.ConvertAll(point => point + Drift(point, 30, 7) * 14);
         for (var i = 1; i < course.Count; i++) Water.AddLine(course[i - 1], course[i], river.Width * Wave(course[i], 60, 8));
+    }
+
+    /// <summary>The land ends in bays and headlands. No site lies so near the map's edge.</summary>
+    void AddCoast()
+    {
+        const int step = 5;
+        for (var x = 0; x < WorldMapSizeX; x += step)
+        {
+            Flood(new Vector2(x, 0));
+            Flood(new Vector2(x, WorldMapSizeY));
+        }
+        for (var y = 0; y < WorldMapSizeY; y += step)
+        {
+            Flood(new Vector2(0, y));
+            Flood(new Vector2(WorldMapSizeX, y));
+        }
+
+        void Flood(Vector2 edge) => Water.AddLine(edge, edge, 2 + 30 * Ramp(Wave(edge, 52, 15), 0.2f, 0.8f) * (0.6f + 0.4f * Wave(edge, 17, 16)));
     }
 
     Vector2 FindSite(Random dice)
