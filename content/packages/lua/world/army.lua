@@ -42,13 +42,26 @@ function army:place()
     self.centre.Rotation = WorldMarchRoadUtil.LookRotationBetween(route.points[leg + 1], route.points[leg])
     self.banner.Position = self.centre.Position
     self.move:StartMove(leg, route.points, route.points, route.length, route.distances[leg])
-    if self.has_soldiers then self:line_up() end
+    if self.has_soldiers then
+        self:face(leg)
+        self:line_up()
+    end
+end
+
+-- Lets the soldiers look along this leg of the way. The camera looks to the north, so those who march there show their backs.
+function army:face(leg)
+    local way = self.route.points[leg + 1] - self.route.points[leg]
+    local view = way.Z > 0 and "_back" or ""
+    if math.abs(way.X) > math.abs(way.Z) then view = way.X > 0 and "_right" or "_left" end
+    self.leg = leg
+    for _, soldier in ipairs(self.soldiers) do ZVMapUtil.SetMapSprite(soldier, "soldier_" .. self.route.march.side .. view, "sprite") end
 end
 
 -- A stalled frame, or a correction of the clock, leaves the army behind the server's.
-function army:keep_time(x, z)
+function army:keep_time(x, z, leg)
     local centre = self.centre.LocalPosition
     if math.abs(centre.X - x) + math.abs(centre.Z - z) > GREATEST_LAG then self:place() end
+    if self.has_soldiers and leg ~= self.leg then self:face(leg) end
 end
 
 function army:line_up()
@@ -63,14 +76,16 @@ function army:set_soldiers(has_soldiers)
     self.has_soldiers = has_soldiers
     self.banner.SceneObject.Active = not has_soldiers
     self.move:ClearSoldierObjList()
+    self.soldiers = {}
     ZVMapUtil.SetActionPrefab(self.slot, has_soldiers and "army" or "", function(troop)
         self.move:InitSoldierData(SOLDIERS)
         self:line_up()
         ZVMapUtil.SetMapMarchMaterial(troop)
         for i = 0, SOLDIERS - 1 do
-            ZVMapUtil.SetMapSprite(troop:Child(i), "soldier_" .. self.route.march.side, "sprite")
+            self.soldiers[i + 1] = troop:Child(i)
             self.move:AddSoldierTrans(i, troop:Child(i))
         end
+        self:face(select(3, self.route:locate()))
         self.move:StartSoldierMove(false)
     end)
 end
@@ -92,7 +107,7 @@ end
 
 function army.new(route, view)
     local root, side = marches:GetItem("march", false), route.march.side
-    local self = setmetatable({ route = route, root = root, zone = view.zone, prints = {}, move = ArmyMoveMgr.Instance:CreateArmyMove() }, army)
+    local self = setmetatable({ route = route, root = root, zone = view.zone, prints = {}, soldiers = {}, move = ArmyMoveMgr.Instance:CreateArmyMove() }, army)
     self.centre, self.banner, self.slot = root:Find("centre"), root:Find("banner"), root:Find("soldiers")
 
     local path, color = root:Find("path").SceneObject:Get("RTSBattlePath"), COLORS[side]

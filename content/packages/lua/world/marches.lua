@@ -38,8 +38,8 @@ local function review(way, view)
     if way.army and way.army.zone ~= view.zone then hide(way) end
     local is_new = not way.army
     way.army = way.army or army.new(way, view)
-    local x, z = way:locate()
-    way.army:keep_time(x, z)
+    local x, z, leg = way:locate()
+    way.army:keep_time(x, z, leg)
     local has_soldiers = wants_soldiers(way, view, x, z)
     if has_soldiers == way.army.has_soldiers then return is_new end
     troops = troops + (has_soldiers and 1 or -1)

@@ -23,5 +23,5 @@ void main()
     float pixels = abs(uv.y - 0.5) / fwidth(uv.y);
     float line = clamp(2.6 - pixels, 0, 1) * step(_Gap, fract(uv.x / 0.3));
     float glow = uv.y < 0.5 ? uv.y * 0.85 : 0;
-    color = vec4(mix(_Color.rgb, vec3(1), 0.45 * clamp(1.1 - pixels, 0, 1)), max(line, glow) * _Color.a);
+    color = vec4(_Color.rgb, max(line, glow) * _Color.a);
 }
