@@ -4,9 +4,15 @@ local texts, top_bar, waiting = require "shared.texts", require "top_bar", requi
 
 local heroes = { name = "Heroes", layer = "Dialog", caption = 14, icon = "menu_heroes" }
 
-local LEADER, IN_TEAM, AT_HOME, TAKE_ALONG, LEAVE_AT_HOME, LEVEL_LINE, LEADER_STAYS, CANNOT_LEAD, TEAM_IS_FULL = 601, 602, 603, 604, 605, 607, 608, 609, 614        -- text ids
+local TEXTS = {
+    leader = 601, in_team = 602, at_home = 603,
+    take_along = 604, leave_at_home = 605,
+    level_line = 607,
+    leader_stays = 608, cannot_lead = 609, team_is_full = 614,
+}
 local SKILLS = 3
-local LIST_X, LIST_TOP, LIST_HEIGHT, ROW_PITCH = -444, 228, 520, 104
+local LIST_X, LIST_TOP = -444, 228
+local LIST_HEIGHT, ROW_PITCH = 520, 104
 local GOLD, GREEN, QUIET = "#f5b942", "#7de09a", "#9fb3c8"
 local PATIENCE, FADE_SECONDS = 0.5, 0.2
 local TURNS_PER_SCREEN = 2.5        -- how often a drag across the whole screen turns the model
@@ -34,7 +40,7 @@ local function show_row(id)
     local row, place = heroes.root:Find("frame/" .. ZVUINew.SetParams("btn_hero", { id })), team.place_of(id)
     ZVUINew.SetImg(id == chosen and "row_selected" or "row", row)
     ZVUINew.SetTextOneStr(texts.field("doc_hero", id, "name"), row, "name")
-    ZVUINew.SetTextOneStr(texts.get(place == 1 and LEADER or place and IN_TEAM or AT_HOME), row, "status")
+    ZVUINew.SetTextOneStr(texts.get(place == 1 and TEXTS.leader or place and TEXTS.in_team or TEXTS.at_home), row, "status")
     ZVUINew.SetColor(place == 1 and GOLD or place and GREEN or QUIET, row, "status")
     ZVUINew.SetActiveSelf(place == 1, row, "star")
     ZVUINew.SetPanelAlpha(place and 1 or 0.45, row, "portrait")
@@ -43,7 +49,7 @@ end
 local function show_details()
     local details, place = heroes.root:Find("frame/details"), team.place_of(chosen)
     ZVUINew.SetTextOneStr(texts.field("doc_hero", chosen, "name"), details, "name")
-    ZVUINew.SetTextOneStr(texts.get(LEVEL_LINE, texts.field("doc_hero", chosen, "title"), team.hero(chosen).level), details, "title")
+    ZVUINew.SetTextOneStr(texts.get(TEXTS.level_line, texts.field("doc_hero", chosen, "title"), team.hero(chosen).level), details, "title")
     for number = 1, SKILLS do
         local row, skill = details:Find("skill_" .. number), team.skill(chosen, number)
         ZVUINew.SetImg("skill_" .. skill, row, "icon")
@@ -52,7 +58,7 @@ local function show_details()
     end
 
     -- A button that doesn't apply is dimmed, and tells why when it is pressed.
-    ZVUINew.SetTextOneStr(texts.get(place and LEAVE_AT_HOME or TAKE_ALONG), details, "btn_member/label")
+    ZVUINew.SetTextOneStr(texts.get(place and TEXTS.leave_at_home or TEXTS.take_along), details, "btn_member/label")
     ZVUINew.SetActiveSelf(place == 1, details, "btn_member/dim")
     ZVUINew.SetActiveSelf(place == 1 or not team.can_lead(chosen), details, "btn_lead/dim")
 end
@@ -104,11 +110,11 @@ end
 function heroes.btn_member(button)
     local place = team.place_of(chosen)
     if place == 1 then
-        notice.show(texts.get(LEADER_STAYS))
+        notice.show(texts.get(TEXTS.leader_stays))
     elseif place then
         team.leave_at_home(chosen, button)
     elseif team.is_full() then
-        notice.show(texts.get(TEAM_IS_FULL))
+        notice.show(texts.get(TEXTS.team_is_full))
     else
         team.take_along(chosen, button)
     end
@@ -116,7 +122,7 @@ end
 
 function heroes.btn_lead(button)
     if not team.can_lead(chosen) then
-        notice.show(texts.get(CANNOT_LEAD))
+        notice.show(texts.get(TEXTS.cannot_lead))
     elseif team.place_of(chosen) ~= 1 then
         team.let_lead(chosen, button)
     end

@@ -7,6 +7,7 @@ local camera = {}
 camera.view = {}
 
 local LOWEST, FIRST_HEIGHT, MIDDLE_FROM, FAR_FROM, HIGHEST = 1.5, 4.2, 6.5, 20, 100
+local APPROACHED = 11                                       -- the height to which a click zooms from the far zone
 local PITCH, FAR_PITCH, STEEPEST_FROM = 50, 72, 60          -- sprites lean back by PITCH
 local WHEEL_ZOOM, PINCH_ZOOM = 0.2, 0.004                   -- for a notch, and for a pixel
 local ZOOM_EASE, GLIDE_BRAKE, SLOWEST_GLIDE = 12, 5, 0.02   -- for each second
@@ -86,6 +87,11 @@ function camera.look_at(new_x, new_z, new_height)
     x, z, glide, anchor = new_x, new_z, Vector3.Zero, nil
     if new_height then height, goal_height = new_height, new_height end
     place()
+end
+
+-- Zooms in on what the pointer is at, until the towns and camps can be pressed.
+function camera.approach()
+    anchor, goal_height = gestures.curTouchPosition, APPROACHED
 end
 
 -- Whether a point lies in view, or no farther beside it than the margin.

@@ -58,13 +58,16 @@ local function generator(name) return root:Find(name).SceneObject:Get("AllianceT
 -- Changing a generator's presentation rebuilds nothing, so there is one for lines and one for bands.
 function ground.show_borders(world_alliance)
     if not root then return end
-    local xs, ys, sizes, owners, zeros, states, ids, colors = {}, {}, {}, {}, {}, {}, {}, {}
+    local xs, ys, sizes = {}, {}, {}
+    local owners, states, zeros = {}, {}, {}
     local function add(alliance, buildings, state)
         for _, building in ipairs(buildings) do
             local i = #xs + 1
-            xs[i], ys[i], sizes[i], owners[i], zeros[i], states[i] = building[1], building[2], building[3], alliance.id, 0, state
+            xs[i], ys[i], sizes[i] = table.unpack(building)
+            owners[i], states[i], zeros[i] = alliance.id, state, 0
         end
     end
+    local ids, colors = {}, {}
     for i, alliance in ipairs(world_alliance.alliances) do
         ids[i], colors[i] = alliance.id, alliance.color
         add(alliance, alliance.buildings, OCCUPIED)

@@ -8,6 +8,7 @@ local marches = {}
 local MARGIN, MOST_TROOPS = 0.6, 20
 local REVIEWS_PER_FRAME, CHANGES_PER_FRAME = 40, 4
 local RETRY_SECONDS = 1
+local REACH, REACH_BY_HEIGHT = 0.2, 0.03        -- how far beside an army a click may be
 
 local routes, next_review, troops = {}, 1, 0
 local own                   -- the route of the player's march
@@ -89,6 +90,16 @@ function marches.take_table(world_march)
     end
     if own then lifted_x, lifted_z = own.xs[1], own.zs[1] end
     ground.highlight(own and { x = own.xs[#own.xs], z = own.zs[#own.zs] })
+end
+
+-- The side of the army that a click on this point of the ground means, or nil.
+function marches.side_at(point)
+    for _, way in ipairs(routes) do
+        if way.army then
+            local x, z = way:locate()
+            if math.abs(x - point.X) + math.abs(z - point.Z) < REACH + REACH_BY_HEIGHT * camera.view.height then return way.march.side end
+        end
+    end
 end
 
 -- The whole seconds until the player's army arrives; nil if it isn't marching.

@@ -56,13 +56,13 @@ function sites.step()
     if frames_left <= 0 then sites.look(camera.view) end
 end
 
--- The camp that a click on this point of the ground means, or nil. A pin's head covers the ground behind its camp.
-function sites.camp_at(point)
+-- The town or camp that a click on this point of the ground means, or nil. A pin's head covers the ground behind its place.
+function sites.at(point)
     local height = camera.view.height
     for _, site in ipairs(list) do
         local behind = site.look == "pin" and PIN_SIZE * height * 0.7 or 0
         local distance = math.sqrt((site.x - point.X) ^ 2 + (site.z + behind - point.Z) ^ 2)
-        if site.is_camp and site.look and distance < REACH + REACH_BY_HEIGHT * height then return site end
+        if site.look and distance < REACH + REACH_BY_HEIGHT * height then return site end
     end
 end
 

@@ -1,12 +1,18 @@
 -- The window over the map: names, the mini-map, the card of the chosen camp, the expedition, and the way back to the town.
 local camera, expedition, ground = require "world.camera", require "expedition", require "world.ground"
 local map, marches, sites = require "world.map", require "world.marches", require "world.sites"
-local requests, tables, texts, windows = require "shared.requests", require "shared.tables", require "shared.texts", require "shared.windows"
+local notice, requests, tables = require "shared.notice", require "shared.requests", require "shared.tables"
+local texts, windows = require "shared.texts", require "shared.windows"
 
 local part = {}
 local screen = { name = "World", layer = "Main" }
 
-local MARCHING, CAMP, MARCH_TIME, BUSY, HOME, PEACE, POST = 802, 803, 804, 806, 807, 809, 810       -- text ids
+-- Text ids.
+local MARCHING, CAMP, MARCH_TIME = 802, 803, 804
+local BUSY, HOME, PEACE, POST = 806, 807, 809, 810
+local FRIENDLY_TOWN = 813
+local ARMIES = { ours = 814, ally = 815, enemy = 816 }
+
 local MINIMAP = "minimap/btn_minimap"
 local VIEW_CORNERS = { TopLeft = { 0, 1 }, TopRight = { 1, 1 }, BotLeft = { 0, 0 }, BotRight = { 1, 0 } }
 local BELOW_HOME, LABEL_DROP = 0.4, 16                              -- in world units, and in the window's
@@ -83,6 +89,21 @@ local function choose(new_camp)
     if screen.root then show_card() end
 end
 
+-- Everything on the map answers a press. In the far zone towns and camps are too small, and the camera comes closer.
+local function press(point)
+    if camera.view.zone == "far" then return camera.approach() end
+    local site, side = sites.at(point), marches.side_at(point)
+    choose(site and site.is_camp and site or nil)
+    if camp then return end
+    if side then
+        notice.show(texts.get(ARMIES[side]))
+    elseif site and site.kind == "home" then
+        part.on_leave()
+    elseif site then
+        notice.show(texts.get(FRIENDLY_TOWN))
+    end
+end
+
 function screen.open()
     local home = map.home()
     names, clouds, camp, shown_seconds = {}, {}, nil, nil
@@ -98,7 +119,11 @@ function screen.btn_town() part.on_leave() end
 
 function screen.btn_expedition() expedition.start() end
 
-function screen.btn_richness(button) ZVUINew.SetImg(ground.toggle_richness() and "switch_on" or "switch_off", button) end
+function screen.btn_richness(button)
+    local is_on = ground.toggle_richness()
+    ZVUINew.SetImg(is_on and "switch_on" or "switch_off", button)
+    ZVUINew.SetActiveSelf(is_on, screen.root, "richness/legend")
+end
 
 function screen.btn_minimap(button)
     local point, size = button:ToLocal(ZVUIManager.uiCamera:ScreenToWorld(ZVUIEvent.GetCurrentPosition())), button.Rect.Size
@@ -131,7 +156,7 @@ end
 
 function part.open(root)
     picture = root:Find("sprites/minimap").SceneObject:Get("SpriteRenderer").Sprite
-    camera.on_click = function(point) choose(sites.camp_at(point)) end
+    camera.on_click = press
     windows.open(screen)
 end
 
