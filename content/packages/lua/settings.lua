@@ -22,15 +22,15 @@ local function apply_switches()
     SoundManager.SetSoundSwitch(is_on(ConfigType.MusicOn), is_on(ConfigType.SoundOn))
 end
 
--- The strip below the frame has a button for each outside service that can be used here.
+-- There is a button for each outside service that can be used here.
 local function show_services()
-    local strip, has_any = settings.root:Find("frame/services"), ZVUtil.IsShowCmpSetting()
-    ZVUINew.SetActiveSelf(has_any, strip, "btn_privacy")
+    local part, has_any = settings.root:Find("frame/services"), false
     for number, provider in ipairs(PROVIDERS) do
-        ZVUINew.SetActiveSelf(LoginManager.IsSupported(provider), strip, ZVUINew.SetParams("btn_provider", { number }))
+        ZVUINew.SetActiveSelf(LoginManager.IsSupported(provider), part, ZVUINew.SetParams("btn_provider", { number }))
         has_any = has_any or LoginManager.IsSupported(provider)
     end
-    ZVUINew.SetActiveSelf(has_any, strip)
+    ZVUINew.SetActiveSelf(has_any, part, "with")
+    ZVUINew.SetActiveSelf(ZVUtil.IsShowCmpSetting(), part, "btn_privacy")
 end
 
 local function show()

@@ -123,7 +123,8 @@ public sealed class Land
             Flood(new Vector2(WorldMapSizeX, y));
         }
 
-        void Flood(Vector2 edge) => Water.AddLine(edge, edge, 2 + 30 * Ramp(Wave(edge, 52, 15), 0.2f, 0.8f) * (0.6f + 0.4f * Wave(edge, 17, 16)));
+        void Flood(Vector2 edge) =>
+            Water.AddLine(edge, edge, 2 + 30 * Ramp(Wave(edge, 52, 15), 0.2f, 0.8f) * (0.6f + 0.4f * Wave(edge, 17, 16)));
     }
 
     Vector2 FindSite(Random dice)

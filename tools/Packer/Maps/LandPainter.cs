@@ -9,9 +9,9 @@ using static Packer.Maps.Land;
 namespace Packer.Maps;
 
 /// <summary>
-/// Paints the pictures of a world map's ground from NAME.land.json, which names the map's recipe: { "map": "../1.world.json", "signs": "../worldmap.atlas" }.
-/// NAME_soil and NAME_fields have a pixel for each cell, and the ground's shader draws sharp shapes from them. NAME is the finished
-/// picture for the far view, and NAME_small that for the mini-map.
+/// Paints the pictures of a world map's ground from NAME.land.json, which names the map's recipe: { "map": "../1.world.json", "signs":
+/// "../worldmap.atlas" }. NAME_soil and NAME_fields have a pixel for each cell, and the ground's shader draws sharp shapes from them. NAME
+/// is the finished picture for the far view, and NAME_small that for the mini-map.
 /// </summary>
 static class LandPainter
 {
@@ -73,11 +73,14 @@ static class LandPainter
         return Color.Lerp(color, s_earth, 0.55f * land.Trodden(point));
     }
 
-    /// <summary>The ground in the colours of the ground's shader, with the borders of the provinces and all that stands on the map.</summary>
+    /// <summary>
+    /// The ground in the colours of the ground's shader, with the borders of the provinces and all that stands on the map.
+    /// </summary>
     static SKBitmap Finish(Land land, Pixels soil, string signs, Job job)
     {
         using var cells = SKBitmap.Decode(soil.ToPng());
-        using var enlarged = cells.Resize(new SKSizeI(WorldMapSizeX * Zoom, WorldMapSizeY * Zoom), new SKSamplingOptions(SKCubicResampler.Mitchell));
+        using var enlarged = cells.Resize(new SKSizeI(WorldMapSizeX * Zoom, WorldMapSizeY * Zoom),
+            new SKSamplingOptions(SKCubicResampler.Mitchell));
         var pixels = Pixels.From(enlarged);
         Parallel.For(0, pixels.Height, y =>
         {

@@ -47,11 +47,11 @@ static class MapMaker
 
     static object Numbered(List<Vector2> points) => points.Select((point, i) => new { id = i + 1, x = (int)point.X, y = (int)point.Y });
 
-    /// <summary>From 1 to 6, and best in low land near water. The squares beyond the map have 0.</summary>
+    /// <summary>From 1 to 6, and best in low land near water. The squares in the sea and beyond the map have 0.</summary>
     static int Richness(Land land, int column, int row)
     {
         var centre = new Vector2(column + 0.5f, row + 0.5f) * Square;
-        if (centre.X > WorldMapSizeX || centre.Y > WorldMapSizeY) return 0;
+        if (centre.X > WorldMapSizeX || centre.Y > WorldMapSizeY || land.Water[centre] < -8) return 0;
         return Math.Clamp((int)(9 * land.Wave(centre, 130, 15) + 0.8f - land.Water[centre] / 18 - 2 * land.Height(centre)), 1, 6);
     }
 }

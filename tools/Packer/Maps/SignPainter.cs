@@ -17,7 +17,9 @@ sealed class SignPainter(SKCanvas canvas, Func<string, string> fileOf) : IDispos
     /// <summary>Cells for each pixel of a sprite that isn't scaled.</summary>
     const float CellsPerPixel = 0.1f;
 
-    /// <summary>Sprites stand upright, while the far camera sees the ground from a slant. So the picture shows them a little taller.</summary>
+    /// <summary>
+    /// Sprites stand upright, while the far camera sees the ground from a slant. So the picture shows them a little taller.
+    /// </summary>
     const float Stretch = 1.12f;
 
     /// <summary>Where a sprite's foot is, as a share of its height from the top.</summary>
