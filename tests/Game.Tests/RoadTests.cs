@@ -11,7 +11,7 @@ public sealed class RoadTests : GameTest
     public void A_new_player_plays_the_whole_road_and_finds_his_town_again_at_the_next_start()
     {
         StartSampleServer("playthrough", savesPlayers: true);
-        Assert.Equal(16, PlaySample("playthrough").Length);
+        Assert.Equal(17, PlaySample("playthrough").Length);
         var stocks = (Sight.Stock("wood"), Sight.Stock("stone"), Sight.Stock("gold"));
 
         Restart();
@@ -76,7 +76,8 @@ public sealed class RoadTests : GameTest
         {
             Walk(Road.Go(place));
             Assert.True(LeastAllocation(static () => Frame(1.0 / 60)) == 0, $"Every frame allocates in {place}");
-            Assert.True(URPBaseCamera.GetInstance()!.GetCamera().PostProcessing, $"Nothing glows in {place}");
+            Assert.True(URPBaseCamera.GetInstance()!.GetCamera().PostProcessing == (place != Place.MiniGame),
+                $"Things glow in {place}, or should");          // the story does without, for its large faces
             Walk(Road.Home());
             AssertTownIs(town, $"{place}");
         }
