@@ -203,8 +203,8 @@ public sealed class FaultTests : GameTest
     {
         Allow("[Download]");
         var server = StartSampleServer();
-        foreach (var fault in (string[])["flip lua/* 4", "cut backup:lua/* 2", "flip fightgame/fightgame/scene/scene_camp* 4",
-            "flip backup:fightgame/fightgame/scene/scene_camp*"]) Assets.AddFault(fault);
+        foreach (var fault in (string[])["flip lua/* 4", "cut backup:lua/* 2", "flip fightgame/fightgame%scene%scene_camp* 4",
+            "flip backup:fightgame/fightgame%scene%scene_camp*"]) Assets.AddFault(fault);
         Road.Open();
         Assert.Contains("download keeps failing", WaitForBox());
         WalkAll(Steps.Press(() => BoxPart("right_btn"), "the button to wait"), Road.Home(), Road.Go(Place.World),
