@@ -6,13 +6,19 @@ cd "$(dirname "$0")"
 . tools/setup.sh
 
 output=$PWD/src/Launcher/bin/Release/net10.0
-# Even a build with nothing to do takes seconds, so it is left out while the sources are those of the last one.
-sources=$(find src samples tools content/deployment.json content/resources content/tools/windows ./*.props ./*.txt \( -name bin -o -name obj \) -prune -o -type f \
-  \( ! -path 'samples/*' ! -path 'content/resources/*' -o -name '*.?tf' -o -path 'content/*.svg' -o -path '*/resources/*.sound.json' -o -name '*.cs' -o -name '*.csproj' -o -name '*.recipe.json' \) -exec cksum {} + | cksum)
-if [ "$(cat "$output/sources.sum" 2>/dev/null)" != "$sources" ] || [ "$output/Launcher.dll" -nt "$output/sources.sum" ]; then
+# Even a build with nothing to do takes seconds, so it is left out unless something is newer than the last one: a source, a folder that has
+# lost or gained some, or the program, which any other build replaces.
+is_new() {
+  [ ! -e "$output/built" ] || [ -n "$(find src samples tools content/deployment.json content/resources content/tools/windows ./*.props ./*.txt \
+    "$output/Client.dll" "$output/Launcher.dll" \( -name bin -o -name obj \) -prune -o -cnewer "$output/built" \
+    \( ! -path 'samples/*' ! -path 'content/resources/*' -o -type d -o -name '*.?tf' -o -path 'content/*.svg' -o -path '*/resources/*.sound.json' \
+    -o -name '*.cs' -o -name '*.csproj' -o -name '*.recipe.json' \) -print -quit)" ]
+}
+if is_new; then
   prepare
-  build src/Launcher
-  echo "$sources" > "$output/sources.sum"
+  echo "Building the game." >&2
+  build src/Launcher -p:CompilesAhead=true
+  touch "$output/built"
 fi
 exec 9<&-
 cd "$caller"       # the paths in the options are the caller's

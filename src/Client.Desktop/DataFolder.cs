@@ -4,25 +4,29 @@ namespace Client.Desktop;
 
 /// <summary>
 /// Holds the data folder for this process until it is disposed of, because a second game would overwrite the progress of the first. The
-/// system drops the lock of a process that was killed, so the file that stays behind locks nothing.
+/// system drops the lock of a process that was killed, so the file that stays behind locks nothing. A player's run keeps its log here.
 /// </summary>
 sealed class DataFolder : IDisposable
 {
-    const string LockName = "running.lock";
+    const string LockName = "running.lock", LogName = "log.txt";
 
     /// <summary>The error codes for a locked file on Windows, Linux and macOS.</summary>
     static readonly int[] s_locked = [unchecked((int)0x80070020), 11, 35];
 
     readonly string _path;
     readonly FileStream? _lock;
+    readonly PlayerLog? _log;
 
-    DataFolder(string path)
+    DataFolder(string path, bool isPlayed)
     {
         _path = path;
         try
         {
             _lock = new FileStream(Path.Combine(Folders.CreateData(path), LockName), FileMode.OpenOrCreate, FileAccess.ReadWrite,
                 FileShare.None);
+            if (!isPlayed) return;
+            _log = new PlayerLog(Path.Combine(path, LogName));
+            Console.Error.WriteLine($"Your game is saved in {path}. What the program logs goes to {LogName} there.");
         }
         catch (Exception error) when (error is UnauthorizedAccessException || error is IOException && !s_locked.Contains(error.HResult))
         {
@@ -36,7 +40,7 @@ sealed class DataFolder : IDisposable
         var path = Folders.DataPath(options.Data);
         try
         {
-            return new DataFolder(path);
+            return new DataFolder(path, options.IsPlayed);
         }
         catch (IOException)
         {
@@ -54,5 +58,9 @@ sealed class DataFolder : IDisposable
         foreach (var file in Directory.GetFiles(_path).Where(static file => Path.GetFileName(file) != LockName)) File.Delete(file);
     }
 
-    public void Dispose() => _lock?.Dispose();
+    public void Dispose()
+    {
+        _log?.Dispose();
+        _lock?.Dispose();
+    }
 }

@@ -13,7 +13,7 @@ sealed class Options
     readonly Option[] _known;
     int _width = 1334, _height = 750, _level = -1;
     double _after = 1;
-    bool _wantsHelp;
+    bool _wantsHelp, _namesScene;
 
     /// <summary>A program that wraps the client names the scenes that it can open, and may add options of its own.</summary>
     public Options(string[] scenes, params Option[] more)
@@ -21,7 +21,7 @@ sealed class Options
         _scenes = scenes;
         _known =
         [
-            new("--scene", "NAME", "opens this scene in place of the game", v => scenes.Contains(SceneName = v)),
+            new("--scene", "NAME", "opens this scene in place of the game", v => _namesScene = scenes.Contains(SceneName = v)),
             new("--headless", "", "no window; frames don't wait for real time, unless the scene asks for it", _ => Headless = true),
             new("--screenshot", "FILE", "writes a picture of the window as PNG, then ends", v => (Screenshot = v) != ""),
             new("--after", "SECONDS", "when the picture is taken; 1 if not said", v =>
@@ -43,6 +43,10 @@ sealed class Options
     }
 
     public string SceneName { get; set; } = "start";
+
+    /// <summary>Whether a player has started the game, and not a developer one of its scenes, or a machine.</summary>
+    public bool IsPlayed => !_namesScene && !Headless && Screenshot == null;
+
     public bool Headless { get; private set; }
     public string? Screenshot { get; private set; }
     public double After => _after;

@@ -43,7 +43,7 @@ serverOptions = isSample
     : serverOptions with { Players = InData("players"), TellsEdits = options is { Headless: false, Screenshot: null } };
 if (options.Server != null) return Play();
 if (!Directory.Exists(new PublishOptions(serverOptions.Content, "", "").Cache))
-    Console.WriteLine("Making the game's models, pictures and sounds. Only the first start takes this long.");
+    Console.Error.WriteLine("Making the game's models, pictures and sounds. Only the first start takes this long.");
 using var server = SampleServer.TryStart(
     serverOptions with { Collect = serverOptions.Collect ?? InData("collected"), EventPort = options.EventPort });
 if (server == null) return 1;

@@ -1,0 +1,89 @@
+using System.Text;
+using Engine;
+
+namespace Client.Desktop;
+
+/// <summary>
+/// Takes all that a player's run prints to a file, until it is disposed of. The terminal shows only what goes to Console.Error, and the
+/// errors. A full file, and that of the run before, becomes NAME.old, so that the folder stays small. Thread-safe.
+/// </summary>
+sealed class PlayerLog : TextWriter
+{
+    const int LargestFile = 4 << 20;
+
+    readonly TextWriter _output = Console.Out, _terminal = Console.Error;
+    readonly Lock _gate = new();
+    readonly string _path;
+    StreamWriter? _file;
+
+    public PlayerLog(string path)
+    {
+        _path = path;
+        Open();
+        Console.SetOut(this);
+        Console.SetError(new Shown(this));
+        Log.Output = this;
+        Log.Written += ShowFailure;
+    }
+
+    public override Encoding Encoding => Encoding.UTF8;
+
+    public override void Write(char value) => Write([value]);
+
+    public override void Write(string? value) => Write(value.AsSpan());
+
+    public override void WriteLine(string? value) => Write($"{value}{NewLine}");
+
+    public override void Write(char[] buffer, int index, int count) => Write(buffer.AsSpan(index, count));
+
+    public override void Write(ReadOnlySpan<char> text)
+    {
+        lock (_gate)
+        {
+            if (_file == null) return;
+            _file.Write(text);
+            if (_file.BaseStream.Length < LargestFile) return;
+            _file.Dispose();
+            Open();
+        }
+    }
+
+    protected override void Dispose(bool disposing)
+    {
+        Log.Written -= ShowFailure;
+        Log.Output = _terminal;
+        Console.SetError(_terminal);
+        Console.SetOut(_output);
+        lock (_gate) _file?.Dispose();
+        _file = null;
+        base.Dispose(disposing);
+    }
+
+    void Open()
+    {
+        _file = null;
+        if (File.Exists(_path)) File.Move(_path, _path + ".old", overwrite: true);
+        _file = new StreamWriter(_path) { AutoFlush = true };
+    }
+
+    void ShowFailure(LogLine line)
+    {
+        if (line.IsFailure) _terminal.WriteLine(line);
+    }
+
+    /// <summary>Writes both to the terminal and to the file.</summary>
+    sealed class Shown(PlayerLog log) : TextWriter
+    {
+        public override Encoding Encoding => Encoding.UTF8;
+
+        public override void Write(char value) => Write(value.ToString());
+
+        public override void Write(string? value)
+        {
+            log._terminal.Write(value);
+            log.Write(value);
+        }
+
+        public override void WriteLine(string? value) => Write($"{value}{NewLine}");
+    }
+}

@@ -1,0 +1,63 @@
+using Client.Desktop;
+using Engine;
+using Xunit;
+
+namespace Client.Tests.Desktop;
+
+public sealed class PlayerLogTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("client-test-").FullName;
+    readonly TextWriter _console = Console.Error, _output = Log.Output;
+    readonly StringWriter _terminal = new();
+
+    public PlayerLogTests() => Console.SetError(_terminal);
+
+    [Fact]
+    public void A_player_sees_errors_and_the_file_has_every_line()
+    {
+        using (Play())
+        {
+            Console.WriteLine("the server's line");
+            Log.Info("test", "an info");
+            Log.Warning("test", "a warning");
+            Log.RoutineError("test", "a routine line");
+            Log.Error("test", "an error");
+            Console.Error.WriteLine("what to do");
+        }
+        string start = Assert.Single(_terminal.ToString().Split('\n'), static line => line.Contains("log.txt", StringComparison.Ordinal));
+        Assert.Contains(_folder, start, StringComparison.Ordinal);
+        Assert.Equal($"{start}\n[test] ERROR an error\nwhat to do\n", _terminal.ToString());
+        Assert.Equal($"{start}\nthe server's line\n[test] an info\n[test] WARNING a warning\n[test] (routine) a routine line\n"
+            + "[test] ERROR an error\nwhat to do\n", File.ReadAllText(Path.Combine(_folder, "log.txt")));
+    }
+
+    [Fact]
+    public void The_log_stays_small_and_keeps_the_run_before()
+    {
+        for (var run = 0; run < 3; run++)
+        {
+            using var data = Play();
+            for (var i = 0; i < 100; i++) Console.WriteLine(new string('x', 100_000));
+            Console.WriteLine($"the end of run {run}");
+        }
+        using (Play()) { }
+        var files = new DirectoryInfo(_folder).GetFiles("log*");
+        Assert.Equal(2, files.Length);
+        Assert.InRange(files.Sum(static file => file.Length), 1, 9_000_000);
+        Assert.EndsWith("the end of run 2\n", File.ReadAllText(Path.Combine(_folder, "log.txt.old")), StringComparison.Ordinal);
+    }
+
+    public void Dispose()
+    {
+        Console.SetError(_console);
+        Log.Output = _output;
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    DataFolder Play()
+    {
+        var options = new Options([]);
+        options.Parse(["--data", _folder]);
+        return DataFolder.TryHold(options)!;
+    }
+}
