@@ -14,13 +14,16 @@ local SUBTITLE, FADE_SECONDS = "subtitle", 0.3
 local LENS = { Orthographic = true, Size = 5.8, Near = 1, Far = 200, Background = Color(0.06, 0.09, 0.13, 1) }
 local LEAST_HALF_WIDTH = 9
 
+-- The other scenes bring a camera of their own. Below this aspect it must see more, or the figures at the sides are cut.
+local NARROWEST = 1.65
+
 -- What is shown before a story stays until its first picture: some frames after its start, or once its film plays.
 local FIRST_FRAMES, MOST_FRAMES = 3, 600
 
 local on_complete, on_answer, on_picture
 local frame_count, has_film
 local lines, shown_line             -- the subtitles of the playing film
-local saved = {}
+local saved, widened = {}, {}
 
 local function send(action, fields)
     ZVUtil.BroadcastMsgToCsharp("user:" .. action, json.encode(fields or {}))
@@ -89,12 +92,25 @@ local function complete()
     if not on_complete then return end
     clear_subtitles()
     frames.remove(await_picture)
+    frames.remove(widen_views)
+    widened = {}
     show_picture()
     windows.forget(tale)
     glow.switch(true)
     tale.stop()
     frames.next(on_complete)            -- the player cleans up after this notice
     on_complete = nil
+end
+
+local function widen_views()
+    local overlays = URPBaseCamera.GetInstance():GetCamera().Overlays
+    for i = 0, overlays.Count - 1 do
+        local lens = overlays[i]
+        if not lens.Orthographic and not widened[lens] then
+            widened[lens] = true
+            lens.FieldOfView = lens.FieldOfView * math.max(1, NARROWEST / lens.Aspect)
+        end
+    end
 end
 
 -- An answer to a question of the graph; see "Story/ui/ask".
@@ -108,6 +124,7 @@ function tale.play(path, done, answered, covered)
     on_complete, on_answer, on_picture = done, answered, covered
     frame_count, has_film = 0, false
     frames.add(await_picture)
+    frames.add(widen_views)
     windows.adopt(tale)
     lend_camera()
     glow.switch(false)                  -- it would bleach the faces, which are large here
