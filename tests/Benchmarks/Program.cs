@@ -67,7 +67,8 @@ Subject[] subjects =
     new("diagnostics", DiagnosticsBenchmark.Run, "idle 1.05, record 1.5"),
     new("services", StartBenchmark.RunWithServices, "1.05"),
     new("views", ViewsBenchmark.Run, "0.125; 0.2"),
-    new("places", RoadBenchmark.RunPlaces, "frame 4.2 ms, worst 50"),
+    new("places", RoadBenchmark.RunPlaces, "frame 4.2 ms, worst 50; only spawns allocate"),
+    new("entering", RoadBenchmark.RunEntering, "first time 33 ms, later 16"),
     new("rounds", RoadBenchmark.RunRounds, "level from round 3"),
     new("frame-rates", RoadBenchmark.RunFrameRates, "30"),
 ];

@@ -96,13 +96,13 @@ public sealed class AssetBundle : EngineObject
     {
         lock (s_open) s_open.Remove(this);
         Folder.IsClosed = true;
-        using (_source)
+        if (_keepsObjects)
         {
-            if (!_keepsObjects) Folder.DestroyAll();
-            else foreach (var file in Folder.Files)
-                // Assets drop their data and read it again.
-                if (file.Loaded is Asset { IsDestroyed: false }) _source.Keep(file.Name);
+            // Assets drop their data and read it again.
+            _source.CloseKeeping([.. from file in Folder.Files where file.Loaded is Asset { IsDestroyed: false } select file.Name]);
+            return;
         }
+        using (_source) Folder.DestroyAll();
     }
 
     internal static void UnloadAll()

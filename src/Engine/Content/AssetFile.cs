@@ -15,6 +15,8 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
     readonly Lock _gate = new();
     object? _decoded;               // what a worker decoded ahead, or the ExceptionDispatchInfo of its failure
     int _depth;                     // while it is being loaded, its place in the chain of files that wait for each other; else 0
+    EngineObject? _loaded;
+    WeakReference<EngineObject>? _released;
     bool _isDamaged;                // an entry of a bundle can't change, so it is decoded and reported only once
 
     /// <summary>The file whose reader is running on the main thread. Its references are looked up in its own folder first.</summary>
@@ -33,7 +35,24 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
     /// <summary>For messages.</summary>
     public string FullPath => folder.Source.Describe(name);
 
-    public EngineObject? Loaded { get; set; }
+    /// <summary>The asset, if it has been loaded. One that was released is still found for as long as somebody refers to it.</summary>
+    public EngineObject? Loaded
+    {
+        get => _loaded ?? (_released?.TryGetTarget(out var asset) == true ? asset : null);
+        set
+        {
+            _loaded = value;
+            _released = null;
+        }
+    }
+
+    /// <summary>Leaves the asset to those who refer to it. The next load holds it again, or reads the file anew.</summary>
+    public void Release()
+    {
+        if (_loaded is null) return;
+        _released = new WeakReference<EngineObject>(_loaded);
+        _loaded = null;
+    }
 
     /// <summary>Any thread may call.</summary>
     public byte[] ReadBytes() => folder.Source.Read(name);
@@ -92,7 +111,7 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
     /// <summary>Null if the file can't be read; the log says why.</summary>
     public EngineObject? Load()
     {
-        if (Loaded.IsAlive()) return Loaded;
+        if (Loaded is { } loaded && loaded.IsAlive()) return _loaded = loaded;
         if (_isDamaged) return null;
         if (_depth > 0) throw new FormatException($"'{Name}' contains itself");
         var outer = Current;

@@ -96,26 +96,11 @@ sealed class AssetFolder
         else Below?.Unload(asset);
     }
 
-    /// <summary>
-    /// Runs the garbage collector to learn which assets nobody refers to. It takes a moment, so call it where the player waits anyway.
-    /// </summary>
-    public void UnloadUnused()
+    /// <summary>Leaves all assets to those who refer to them, so that the garbage collector frees the others.</summary>
+    public void Release()
     {
-        var loaded = Release();
-        GC.Collect();
-        foreach (var (file, asset) in loaded) file.Loaded = (EngineObject?)asset.Target;
-    }
-
-    List<(AssetFile, WeakReference)> Release()
-    {
-        var released = Below?.Release() ?? [];
-        foreach (var file in _files)
-        {
-            if (file.Loaded is null) continue;
-            released.Add((file, new WeakReference(file.Loaded)));
-            file.Loaded = null;
-        }
-        return released;
+        foreach (var file in _files) file.Release();
+        Below?.Release();
     }
 
     public void DestroyAll()

@@ -34,7 +34,18 @@ public static class Resources
     public static void Unload(EngineObject asset) => Folder.Unload(asset);
 
     /// <summary>Frees all that nobody refers to. Takes a moment: call it where the player waits anyway.</summary>
-    public static void UnloadUnused() => s_folder?.UnloadUnused();
+    public static void UnloadUnused()
+    {
+        s_folder?.Release();
+        GC.Collect();
+    }
+
+    /// <summary>The same without a pause: the garbage collector does its work beside the next frames.</summary>
+    public static void UnloadUnusedLater()
+    {
+        s_folder?.Release();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+    }
 
     internal static void Clear()
     {

@@ -72,8 +72,15 @@ sealed class ZipSource : IAssetSource, IDisposable
 
     public string Describe(string name) => $"{_place}:{name}";
 
-    /// <summary>Copies an entry into memory, so that it can still be read after the file was closed. A damaged one is left out.</summary>
-    public void Keep(string name)
+    /// <summary>Closes the file on a worker, once these entries have been copied into memory. They can be read at any time.</summary>
+    public void CloseKeeping(string[] names) => Task.Run(() =>
+    {
+        using (this)
+            foreach (var name in names) Keep(name);
+    });
+
+    /// <summary>Copies an entry into memory. A damaged one is left out.</summary>
+    void Keep(string name)
     {
         try
         {

@@ -17,7 +17,8 @@ static class SpawnBenchmark
     {
         Compare("a new sprite a frame among 18,000 sprites and 2,000 pictures", sprites: 18_000, pictures: 2_000, addPictures: false);
         Compare("a new picture a frame among the same", sprites: 18_000, pictures: 2_000, addPictures: true);
-        // An unchanged canvas costs next to nothing, so this ratio shows the rebuild of one block against an almost empty frame.
+        // This ratio can't reach the others': an idle frame of 20,000 pictures takes only some 6 µs, less than making any object. The new
+        // picture adds about 10 µs, for the object itself and for rebuilding its block of the canvas.
         Compare("a new picture a frame among 20,000 pictures", sprites: 0, pictures: 20_000, addPictures: true);
     }
 

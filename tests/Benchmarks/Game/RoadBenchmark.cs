@@ -46,6 +46,31 @@ static class RoadBenchmark
         }
     });
 
+    /// <summary>
+    /// The longest frame of the way to each place and back, with the parts of it in which code was compiled and garbage collected.
+    /// It runs in real time, because a headless clock lets all loads in the background end in one frame.
+    /// Build with -p:CompilesAhead=true to measure what players get from run.sh.
+    /// </summary>
+    public static void RunEntering()
+    {
+        using var stage = new GameStage();
+        Host.Start(stage.Options with { ManualClock = false, Gpu = new CountingGpu() });
+        stage.Connect();
+        GameStage.Walk(Road.Start());
+        Place[] places = [Place.Heroes, Place.Mail, Place.Cards, Place.Expedition, Place.Battle, Place.Story, Place.MiniGame, Place.World];
+        var first = Array.ConvertAll(places, Enter);
+        foreach (var (place, before) in places.Zip(first)) Console.WriteLine($"{place}: first time {before}, later {Enter(place)}");
+        Host.Stop();
+
+        static SlowFrame Enter(Place place)
+        {
+            var longest = default(SlowFrame);
+            foreach (var steps in (IEnumerator[])[Road.Go(place), Steps.Pause(0.5), Road.Home()])
+                GameStage.Walk(steps, () => longest = SlowFrame.Longer(longest, SlowFrame.Measure()));
+            return longest;
+        }
+    }
+
     /// <summary>What is left in the town after each round through the world map and a battle.</summary>
     public static void RunRounds() => Headless(static gpu =>
     {

@@ -2,6 +2,7 @@ using System.Collections;
 using Client.App;
 using DevServer;
 using Engine;
+using Engine.Frames;
 using Samples;
 
 namespace Benchmarks.Measuring;
@@ -35,10 +36,10 @@ sealed class GameStage : IDisposable
     /// <summary>Gives the client the server's addresses. Call it after the engine has started.</summary>
     public void Connect() => Launch.Prepare(_server.GameAddress, _server.WebAddress, _server.Assets.ShippedFolder);
 
-    /// <summary>Runs one frame of the manual clock.</summary>
+    /// <summary>Runs one frame. A manual clock moves on by its length.</summary>
     public static void Step()
     {
-        ManualPace.Advance(FrameSeconds);
+        Advance();
         Host.RunFrame();
     }
 
@@ -53,11 +54,16 @@ sealed class GameStage : IDisposable
     /// </summary>
     public static double TimedStep(Action? before = null)
     {
-        ManualPace.Advance(FrameSeconds);
+        Advance();
         var (start, paused) = (ThreadTime.Milliseconds, GC.GetTotalPauseDuration());
         before?.Invoke();
         Host.RunFrame();
         return Math.Max(ThreadTime.Milliseconds - start, (GC.GetTotalPauseDuration() - paused).TotalMilliseconds);
+    }
+
+    static void Advance()
+    {
+        if (Clock.IsManual) ManualPace.Advance(FrameSeconds);
     }
 
     public void Dispose()

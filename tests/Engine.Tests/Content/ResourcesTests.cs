@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text;
 using Engine.Animating;
 using Engine.Content;
@@ -49,6 +50,24 @@ public sealed class ResourcesTests : Headless
         Assert.Equal("second", asset.Text);
         Resources.UnloadUnused();
         Assert.Same(asset, Resources.Load<TextAsset>("a"));
+    }
+
+    [Fact]
+    public void Only_assets_in_use_outlive_a_clearing()
+    {
+        Write("used.txt", "first");
+        Write("unused.txt", "first");
+        var used = Resources.Load<TextAsset>("used");
+        LoadAndForget();
+        Write("unused.txt", "second");
+        Resources.UnloadUnusedLater();
+        Assert.Same(used, Resources.Load<TextAsset>("used"));
+        GC.Collect();               // the clearing itself ends at some later time
+        Assert.Equal("second", Resources.Load<TextAsset>("unused")!.Text);
+
+        // A method of its own, because the caller's frame could keep the asset alive.
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static void LoadAndForget() => Assert.Equal("first", Resources.Load<TextAsset>("unused")!.Text);
     }
 
     [Fact]

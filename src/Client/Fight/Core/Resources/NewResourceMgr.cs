@@ -7,8 +7,8 @@ namespace ZorvGame;
 
 /// <summary>
 /// The fight game's loader. It keeps one resource for each asset name and counts its holders. Resources that are on the device and those
-/// that need a download wait in two queues, each of which loads one at a time. The callbacks of one finished resource
-/// run in each frame. Main thread only.
+/// that need a download wait in two queues, each of which loads one at a time. Their assets are decoded in the background. The callbacks of
+/// one finished resource run in each frame, in the order in which the files arrived. Main thread only.
 /// </summary>
 sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
 {
@@ -86,7 +86,11 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
         foreach (var resource in released) resource.Destroy();
     }
 
-    public void OnDownLoadend(Resource resource) => m_DelayNotifyDownLoaded.Enqueue(resource);
+    public void OnDownLoadend(Resource resource)
+    {
+        if (GlobleConfig.m_gameState == eGameState.Game) resource.Prepare();
+        m_DelayNotifyDownLoaded.Enqueue(resource);
+    }
 
     /// <summary>Loads from the store's asset pack, bypassing the queues. False if there is no such pack.</summary>
     public bool DownloadGoogleResource(Resource resource, Action<Resource>? callback)
@@ -106,7 +110,11 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
     {
         StepQueue(m_DelayQuestDownLoader, m_downLoadHelper);
         StepQueue(m_DelayHasDownloadLoad, m_hasDownloadHelper);
-        if (m_DelayNotifyDownLoaded.TryDequeue(out var arrived) && !arrived.IsDestroyed) Announce(arrived);
+        if (m_DelayNotifyDownLoaded.TryPeek(out var arrived) && (arrived.IsDestroyed || arrived.IsPrepared))
+        {
+            m_DelayNotifyDownLoaded.Dequeue();
+            if (!arrived.IsDestroyed) Announce(arrived);
+        }
         for (var i = 0; i < m_listResLoaded.Count; i++) m_listResLoaded[i].res.Tell(m_listResLoaded[i].call);
         m_listResLoaded.Clear();
 

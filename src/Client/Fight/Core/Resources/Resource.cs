@@ -32,6 +32,7 @@ class Resource(ResInfo info)
 
     readonly List<string> m_dpResource = [];
     byte[]? m_wwwByte;
+    AssetRequest? _preparation;
     EngineObject? _obj;
     bool _ownsBundle;
 
@@ -80,6 +81,14 @@ class Resource(ResInfo info)
         (m_state, m_fDownLoadProcess) = (succeeded ? eResourceState.eRS_Loaded : eResourceState.eRS_NoFile, 1);
         if (!succeeded) ReleaseContent();
     }
+
+    /// <summary>Decodes the asset in the background, so that OnLoadedLogic and the callbacks find it ready.</summary>
+    public void Prepare() => _preparation = m_assertBundle?.LoadLater(info.strName, AssetType);
+
+    public bool IsPrepared => _preparation?.IsDone != false;
+
+    /// <summary>The type that is prepared. By default it is the template, or whatever else has the resource's name.</summary>
+    protected virtual Type AssetType => typeof(EngineObject);
 
     /// <summary>Called once the bundle has loaded. A subclass reads its assets here.</summary>
     public virtual bool OnLoadedLogic() => true;

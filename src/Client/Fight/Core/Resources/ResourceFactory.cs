@@ -23,8 +23,8 @@ sealed class ResourceFactory : ServerSingleton<ResourceFactory>
         if (resource != null) NewResourceMgr.Instance.UnLoadResource(resource, atOnce);
     }
 
-    /// <summary>Unloading the unused assets includes a full garbage collection.</summary>
-    public void GC() => BuiltIn.UnloadUnused();
+    /// <summary>Unloading the unused assets includes a full garbage collection, which runs beside the frames.</summary>
+    public void GC() => BuiltIn.UnloadUnusedLater();
 
     public override void Destroy() => GC();
 

@@ -9,10 +9,13 @@ sealed class TextureResource(ResInfo info) : Resource(info)
 
     public Sprite? GetTexture(string spriteName) => atlas?.Find(spriteName);
 
+    protected override Type AssetType => IsPicture ? typeof(Texture) : typeof(SpriteAtlas);
+
+    bool IsPicture => Holds<Texture>() && !Holds<SpriteAtlas>();
+
     public override bool OnLoadedLogic()
     {
-        var isPicture = Holds<Texture>() && !Holds<SpriteAtlas>();
-        if (!isPicture) atlas = GetAsset<SpriteAtlas>();
+        if (!IsPicture) atlas = GetAsset<SpriteAtlas>();
         return true;
     }
 
