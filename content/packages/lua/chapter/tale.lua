@@ -21,7 +21,7 @@ local NARROWEST = 1.65
 local FIRST_FRAMES, MOST_FRAMES = 3, 600
 
 local on_complete, on_answer, on_picture
-local frame_count, has_film
+local frame_count, camera_count, has_film
 local lines, shown_line             -- the subtitles of the playing film
 local saved, widened = {}, {}
 
@@ -47,15 +47,34 @@ local function clear_subtitles()
     send("action_hide_story_root")
 end
 
+local function cameras()
+    return URPBaseCamera.GetInstance():GetCamera().Overlays
+end
+
+local function widen_views()
+    local overlays = cameras()
+    for i = 0, overlays.Count - 1 do
+        local lens = overlays[i]
+        if not lens.Orthographic and not widened[lens] then
+            widened[lens] = true
+            lens.FieldOfView = lens.FieldOfView * math.max(1, NARROWEST / lens.Aspect)
+        end
+    end
+end
+
 local function show_picture()
     if on_picture then on_picture() end
     on_picture = nil
+    frames.add(widen_views)
 end
 
 local function await_picture()
     frame_count = frame_count + 1
     local is_there = frame_count > FIRST_FRAMES
-    if has_film then is_there = StoryGameMgr.Instance:GetAVProVideoTime() > 0 or frame_count > MOST_FRAMES end
+    if has_film then
+        -- A film that can't be played ends at once, and then a scene brings the first picture.
+        is_there = StoryGameMgr.Instance:GetAVProVideoTime() > 0 or cameras().Count > camera_count or frame_count > MOST_FRAMES
+    end
     if not is_there then return end
     frames.remove(await_picture)
     show_picture()
@@ -92,25 +111,14 @@ local function complete()
     if not on_complete then return end
     clear_subtitles()
     frames.remove(await_picture)
+    show_picture()
     frames.remove(widen_views)
     widened = {}
-    show_picture()
     windows.forget(tale)
     glow.switch(true)
     tale.stop()
     frames.next(on_complete)            -- the player cleans up after this notice
     on_complete = nil
-end
-
-local function widen_views()
-    local overlays = URPBaseCamera.GetInstance():GetCamera().Overlays
-    for i = 0, overlays.Count - 1 do
-        local lens = overlays[i]
-        if not lens.Orthographic and not widened[lens] then
-            widened[lens] = true
-            lens.FieldOfView = lens.FieldOfView * math.max(1, NARROWEST / lens.Aspect)
-        end
-    end
 end
 
 -- An answer to a question of the graph; see "Story/ui/ask".
@@ -122,9 +130,8 @@ end
 -- and the optional function covered as soon as the story fills the screen.
 function tale.play(path, done, answered, covered)
     on_complete, on_answer, on_picture = done, answered, covered
-    frame_count, has_film = 0, false
+    frame_count, camera_count, has_film = 0, cameras().Count, false
     frames.add(await_picture)
-    frames.add(widen_views)
     windows.adopt(tale)
     lend_camera()
     glow.switch(false)                  -- it would bleach the faces, which are large here
