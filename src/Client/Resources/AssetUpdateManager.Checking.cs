@@ -32,12 +32,14 @@ static partial class AssetUpdateManager
     /// </summary>
     internal static IEnumerator RemoveDamagedFiles()
     {
+        var manifests = s_startManifests;
+
         // A shipped zip is left out: it has check sums of its own, which are compared when it is unpacked.
         RecordedFile[] files =
         [
-            .. Recorded(m_local_file_data, isShipped: false),
-            .. Recorded(m_raw_file_data,
-                isShipped: true).Where(static file => !file.Path.EndsWith(FEATURE_ZIP, StringComparison.Ordinal)).Select(LocateInPack),
+            .. Recorded(manifests?.m_local_file_data, isShipped: false),
+            .. Recorded(manifests?.m_raw_file_data, isShipped: true)
+                .Where(static file => !file.Path.EndsWith(FEATURE_ZIP, StringComparison.Ordinal)).Select(LocateInPack),
         ];
         RecordedFile[] damaged = [];
         bool isDone = files.Length == 0;
@@ -49,7 +51,7 @@ static partial class AssetUpdateManager
         {
             Log.Warning(Channel, $"{file.Path} is damaged, and a download replaces it");
             s_damaged.Add((file.Package, file.Key));
-            if (file.IsShipped) FilesOf(m_raw_file_data!, file.Package).Remove(file.Key);
+            if (file.IsShipped) FilesOf(manifests!.m_raw_file_data!, file.Package).Remove(file.Key);
             else CFileUtil.DeleteFile(file.Path);
         }
     }
@@ -109,8 +111,8 @@ static partial class AssetUpdateManager
     }
 
     /// <summary>Whether a manifest says that the device holds this version of the file.</summary>
-    static bool WasHeld(AssetInfo info) => GetAssetItem(m_local_file_data, info.m_pkg_name, info.m_asset_key)?.md5 == info.m_md5
-        || WasDamaged(info);
+    static bool WasHeld(AssetInfo info) =>
+        GetAssetItem(s_startManifests?.m_local_file_data, info.m_pkg_name, info.m_asset_key)?.md5 == info.m_md5 || WasDamaged(info);
 
     sealed record RecordedFile(string Package, string Key, string Path, string? Md5, bool IsShipped, Func<Stream>? OpenInPack = null,
         bool IsLost = false);

@@ -12,20 +12,12 @@ static partial class AssetUpdateManager
 {
     const string m_base_pkg_name = "base";
 
-    // Where archives and single files are fetched. The save thread sets the last two.
-    static string m_load_pkg_url = "", m_load_pkg_bak_url = "";
-    static volatile string m_load_url = "", m_load_bak_url = "";
+    // Where archives and single files are fetched. Workers read both, and the save thread may replace the second.
+    static volatile PackageSource s_packageSource = PackageSource.Unknown;
+    static volatile FileSource s_fileSource = FileSource.Unknown;
 
-    static string m_pkg_version = "", m_base_version = "";
-
-    // In bytes, since InitDownLoadSize.
-    static int m_needful_assets_total_size, m_needful_assets_loaded_size;
-
-    /// <summary>The number of the stage whose progress is being counted. InitDownLoadSize begins the next one.</summary>
-    static int s_stage = 1;
-
-    /// <summary>An archive has been recorded since the package manifest was last saved.</summary>
-    static bool pkg_update;
+    /// <summary>The stage whose progress is being counted. InitDownLoadSize begins the next one.</summary>
+    static UpdateStage s_stage = new();
 
     /// <summary>Set when the archive of the package "base" is requested.</summary>
     public static bool NeedReloadBase { get; set; }
@@ -36,15 +28,15 @@ static partial class AssetUpdateManager
         InitDownLoadSize();
         var meta = SvrMetaManager.GetMetaData();
         if (meta["pkg"] is not { IsTable: true } packages) return;
-        (m_load_pkg_url, m_load_pkg_bak_url) = (Text(meta, "url"), Text(meta, "url_bak"));
-        (m_pkg_version, m_base_version) = (Text(meta, "version"), Text(meta, "base_version"));
+        var source = new PackageSource(Text(meta, "url"), Text(meta, "url_bak"), Text(meta, "version"), Text(meta, "base_version"));
+        s_packageSource = source;
 
         // What the device holds can't be compared with the packages of another environment.
         string environment = EnvironmentName == "num" ? "op" : EnvironmentName;
-        bool isComparable = environment == "online" || m_load_pkg_url.Contains($"_{environment}/", StringComparison.Ordinal);
+        bool isComparable = environment == "online" || source.m_load_pkg_url.Contains($"_{environment}/", StringComparison.Ordinal);
         foreach (string package in packages.keys)
         {
-            var archive = ParseAssetPkgInfo(packages[package], package, $"{package}.{m_base_version}.zip");
+            var archive = ParseAssetPkgInfo(packages[package], package, $"{package}.{source.m_base_version}.zip");
             if (AddAssetDict(archive) == null || isComparable && !NeedUpdatePkgAsset(packages[package], package)) continue;
             if (Number(meta, "reload_flag") == 1 && BinDatabase.LoginOver)
             {
@@ -53,8 +45,7 @@ static partial class AssetUpdateManager
             }
             UpdateAssetToLocal(archive);
         }
-        Log.Info(Channel,
-            $"Packages of version {m_pkg_version}: {m_wait_download_list.Count} to download, {m_needful_assets_total_size} bytes");
+        Log.Info(Channel, $"Packages of version {source.m_pkg_version}: {DescribeRequests()}");
     }
 
     /// <summary>Whether the package's list on the server differs from the one that the device has unpacked.</summary>
@@ -70,8 +61,8 @@ static partial class AssetUpdateManager
     /// <summary>Makes the meta's version the one that is saved in the settings and goes out with requests.</summary>
     public static void UpdatePkgVersion()
     {
-        ConfigUtil.SetMetaVersion(m_pkg_version);
-        SvrMetaManager.MetaVersion = m_pkg_version;
+        ConfigUtil.SetMetaVersion(s_packageSource.m_pkg_version);
+        SvrMetaManager.MetaVersion = s_packageSource.m_pkg_version;
     }
 
     /// <summary>
@@ -80,22 +71,25 @@ static partial class AssetUpdateManager
     /// </summary>
     public static void CheckBaseFile(Dictionary<string, List<string>>? prefixes)
     {
-        if (m_local_server_file_data is not { } serverFiles) return;
-        if (m_local_file_data != null) Merge2MetaJson(m_local_file_data, m_update_file_data);
+        if (s_startManifests is not { } manifests) return;
+        Merge2MetaJson(manifests.m_local_file_data, m_update_file_data);
+        var serverFiles = manifests.m_local_server_file_data;
         if (serverFiles.pkg != null)
         {
-            (m_load_url, m_load_bak_url) = (serverFiles.url, serverFiles.url_bak);
+            s_fileSource = new(serverFiles.url, serverFiles.url_bak);
             foreach (var (package, files) in serverFiles.pkg._Dict.ToArray())
                 CheckPackage(package, files?._Dict ?? [], prefixes?.GetValueOrDefault(package));
         }
         if (pkg_update) SavePackageManifests(serverFiles);
         pkg_update = false;
-        m_local_file_data = m_raw_file_data = null;
-        m_local_server_file_data = null;
-        lock (m_lock_temp_server_data) m_temp_server_file_data = null;
+        s_startManifests = null;
+        s_unpackedLists.Take();         // they would be merged into the manifests that have just been dropped
         ResMgr.ReleaseOutdatedBundles();
-        Log.Info(Channel, $"Base files: {m_wait_download_list.Count} to download, {m_needful_assets_total_size} bytes");
+        Log.Info(Channel, $"Base files: {DescribeRequests()}");
     }
+
+    static string DescribeRequests() =>
+        $"{s_pending.m_wait_download_list.Count} to download, {s_stage.m_needful_assets_total_size} bytes";
 
     static void CheckPackage(string package, Dictionary<string, SvrFileItem> files, List<string>? prefixes)
     {
@@ -122,16 +116,12 @@ static partial class AssetUpdateManager
     /// <summary>In bytes. The current value includes what the running downloads have received.</summary>
     public static void GetUpdateProgress(out int current, out int total)
     {
-        current = m_needful_assets_loaded_size + AssetDownloadManager.GetDownloadingSize();
-        total = m_needful_assets_total_size;
+        current = s_stage.m_needful_assets_loaded_size + AssetDownloadManager.GetDownloadingSize();
+        total = s_stage.m_needful_assets_total_size;
     }
 
     /// <summary>Whether all that was requested since InitDownLoadSize has been saved.</summary>
-    public static bool IsFinishedBaseUpdate() => m_needful_assets_loaded_size >= m_needful_assets_total_size;
+    public static bool IsFinishedBaseUpdate() => s_stage.m_needful_assets_loaded_size >= s_stage.m_needful_assets_total_size;
 
-    public static void InitDownLoadSize()
-    {
-        m_needful_assets_total_size = m_needful_assets_loaded_size = 0;
-        s_stage++;
-    }
+    public static void InitDownLoadSize() => s_stage = new();
 }

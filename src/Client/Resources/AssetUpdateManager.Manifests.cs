@@ -14,21 +14,17 @@ static partial class AssetUpdateManager
     /// <summary>The meta's entry of each package whose archive has been unpacked, under "pkg".</summary>
     static JSONObject m_local_pkg_data = new();
 
+    /// <summary>An archive has been recorded since the package manifest was last saved.</summary>
+    static bool pkg_update;
+
     /// <summary>The files saved since the start. It is small and saved often; the next start merges it into the held files.</summary>
     static LocalPkgDict m_update_file_data = new();
 
     /// <summary>How many records the update list has gained since it was last saved.</summary>
     static int file_update;
 
-    // The next three are dropped at the end of CheckBaseFile: from then on the asset dictionary holds all that they say.
-
-    /// <summary>The files in the save folder.</summary>
-    static LocalPkgDict? m_local_file_data;
-
-    /// <summary>The files that came with the client.</summary>
-    static LocalPkgDict? m_raw_file_data;
-
-    static SvrFileDict? m_local_server_file_data;
+    /// <summary>Null before Init, and again after CheckBaseFile. The save thread reads it too.</summary>
+    static volatile StartManifests? s_startManifests;
 
     /// <summary>Writes the update list if it has changed. False when that failed.</summary>
     public static bool SaveLocalAssetsInfo() => file_update < 1 || WriteUpdateList();
@@ -64,21 +60,23 @@ static partial class AssetUpdateManager
 
     static void ReadManifests()
     {
-        (pkg_update, file_update) = (false, 0);
-        lock (m_lock_temp_server_data) m_temp_server_file_data = null;
+        pkg_update = false;
+        file_update = 0;
+        s_unpackedLists.Take();
         m_local_pkg_data = ManifestFile.ReadLocalAssetsInfo(GetAssetPkgName());
-        m_local_file_data = ReadHeldFiles(GetAssetFileName());
+        var held = ReadHeldFiles(GetAssetFileName());
         m_update_file_data = ReadHeldFiles(GetAssetUpdateFileName());
-        m_local_server_file_data = ManifestFile.ReadLocalSerializeJson<SvrFileDict>(GetSvrFileListUtilityName());
+        var serverFiles = ManifestFile.ReadLocalSerializeJson<SvrFileDict>(GetSvrFileListUtilityName());
 
         // The update list is emptied only once its records are safe in the other manifest.
-        Merge2MetaJson(m_local_file_data, m_update_file_data);
+        Merge2MetaJson(held, m_update_file_data);
         bool isSafe = m_update_file_data._Dict.Count == 0 && Fence.HasFile(GetAssetFileName())
-            || ManifestFile.Write(GetAssetFileName(), m_local_file_data);
+            || ManifestFile.Write(GetAssetFileName(), held);
         if (isSafe) ManifestFile.Write(GetAssetUpdateFileName(), m_update_file_data = new());
 
-        if (!CheckPkgAndSetRight(ref m_local_pkg_data) || m_local_server_file_data == null) StartFromShippedManifests();
-        m_raw_file_data = ManifestFile.ReadRawSerializeJson<LocalPkgDict>(ASSETS_RELEASE_PATH + ASSET_FILE_NAME);
+        if (!CheckPkgAndSetRight(ref m_local_pkg_data) || serverFiles == null) serverFiles = StartFromShippedManifests();
+        var shipped = ManifestFile.ReadRawSerializeJson<LocalPkgDict>(ASSETS_RELEASE_PATH + ASSET_FILE_NAME);
+        s_startManifests = new(held, shipped, serverFiles);
     }
 
     /// <summary>
@@ -94,12 +92,18 @@ static partial class AssetUpdateManager
         return new();
     }
 
-    static void StartFromShippedManifests()
+    /// <summary>Takes the shipped package manifest, or an empty one, and returns the server's files that go with it.</summary>
+    static SvrFileDict StartFromShippedManifests()
     {
         ReadRawAssetsInfo(ref m_local_pkg_data, ASSETS_RELEASE_PATH + ASSET_PKG_NAME);
-        m_local_server_file_data = ManifestFile.ReadRawSerializeJson<SvrFileDict>(ASSETS_RELEASE_PATH + SVR_FILE_LIST_UTILITY_NAME);
-        if (CheckPkgAndSetRight(ref m_local_pkg_data) && m_local_server_file_data != null) SavePackageManifests(m_local_server_file_data);
-        else (m_local_pkg_data, m_local_server_file_data) = (new JSONObject(JSONObject.Type.OBJECT), new SvrFileDict());
+        var serverFiles = ManifestFile.ReadRawSerializeJson<SvrFileDict>(ASSETS_RELEASE_PATH + SVR_FILE_LIST_UTILITY_NAME);
+        if (CheckPkgAndSetRight(ref m_local_pkg_data) && serverFiles != null)
+        {
+            SavePackageManifests(serverFiles);
+            return serverFiles;
+        }
+        m_local_pkg_data = new JSONObject(JSONObject.Type.OBJECT);
+        return new SvrFileDict();
     }
 
     /// <summary>The package manifest goes last: it declares packages up to date, which is true only with their lists saved.</summary>
@@ -156,13 +160,14 @@ static partial class AssetUpdateManager
     /// <param name="stored">What ListStored gave for the file's package.</param>
     static void InitAssetInfoStatus(AssetInfo info, HashSet<string> stored)
     {
+        var manifests = s_startManifests;
         bool Lists(LocalPkgDict? manifest, string key) => GetAssetItem(manifest, info.m_pkg_name, key) is { } item
             && item.md5 == info.m_md5;
 
         info.m_is_local = info.m_asset_type == ASSET_TYPE.PKG ? LocalState.Missing
-            : Lists(m_raw_file_data, info.m_asset_key) ? LocalState.Shipped
-            : Lists(m_local_file_data, info.m_asset_key) && stored.Contains(info.m_asset_name) ? LocalState.Saved
-            : Lists(m_raw_file_data, info.m_asset_name + FEATURE_ZIP + SPLIT + info.m_param) ? LocalState.ShippedZip
+            : Lists(manifests?.m_raw_file_data, info.m_asset_key) ? LocalState.Shipped
+            : Lists(manifests?.m_local_file_data, info.m_asset_key) && stored.Contains(info.m_asset_name) ? LocalState.Saved
+            : Lists(manifests?.m_raw_file_data, info.m_asset_name + FEATURE_ZIP + SPLIT + info.m_param) ? LocalState.ShippedZip
             : LocalState.Missing;
     }
 

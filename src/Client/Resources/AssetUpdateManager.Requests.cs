@@ -11,7 +11,7 @@ namespace Client.Resources;
 static partial class AssetUpdateManager
 {
     /// <summary>After this many attempts, a file is fetched from the backup server.</summary>
-    const int AttemptsOnMainServer = 4;
+    internal const int AttemptsOnMainServer = 4;
 
     /// <summary>
     /// The seconds before the next attempt. Without a pause, a server that is away for a moment would use up all attempts, and a file that
@@ -19,29 +19,11 @@ static partial class AssetUpdateManager
     /// </summary>
     const double RetryPause = 1;
 
-    /// <summary>After this many failed attempts, two of them on the backup server, the player is told.</summary>
-    const int AttemptsUntilTold = AttemptsOnMainServer + 2;
-
-    /// <summary>
-    /// The player is told again when the failed attempts have grown by this factor: after half a minute, three minutes, and so on.
-    /// </summary>
-    const int ReminderFactor = 6;
-
     /// <summary>The characters that stay as they are when a whole address is escaped, besides letters and digits.</summary>
     const string UrlMarks = "-._~:/?#[]@!$&'()*+,;=";
 
-    /// <summary>Every requested file until it is recorded as saved.</summary>
-    static readonly Dictionary<(string, string), WantedAsset> m_wait_download_list = [];
-
-    /// <summary>Downloads that have ended, on their way to the save thread or to a new attempt.</summary>
-    static readonly HandOver<DownloadAssetInfo> m_handle_download_list = new();
-
-    static readonly List<DownloadAssetInfo> m_tmp_handle_download_list = [];
-    static readonly HandOver<AssetInfo> m_wait_redownload_list = new();
-    static readonly List<AssetInfo> s_failed = [];
-
-    /// <summary>Failed files in their pause, with the real time at which it ends.</summary>
-    static readonly Queue<(AssetInfo Info, double Due)> s_retries = [];
+    /// <summary>Replaced while the save thread stands still. Any thread may add to its hand-over lists.</summary>
+    static volatile PendingDownloads s_pending = new();
 
     /// <summary>
     /// Whether the asset can be read now. Unpacks a shipped zip if that is all it takes; otherwise it can start the download.
@@ -64,14 +46,10 @@ static partial class AssetUpdateManager
     {
         if (info == null || need_check && HasLocalTakeOver(info) || !HasSafeNames(info)) return;
         ProfileMgr.GetInstance().isDownloadRes = true;
-        bool isNew = !m_wait_download_list.TryGetValue(info.Identity, out var wanted);
-        wanted ??= m_wait_download_list[info.Identity] = new(info);
+        bool isNew = !s_pending.m_wait_download_list.TryGetValue(info.Identity, out var wanted);
+        wanted ??= s_pending.m_wait_download_list[info.Identity] = new(info);
         wanted.IsAwaited |= priority >= BundleFile.Urgent || !BinDatabase.LoginOver;
-        if (add_load_size && wanted.CountedIn != s_stage)
-        {
-            (wanted.CountedIn, wanted.CountedSize) = (s_stage, info.m_size);
-            m_needful_assets_total_size += info.m_size;
-        }
+        if (add_load_size) s_stage.AddRequested(wanted, info.m_size);
         bool keepsItsPlace = !isNew && (wanted.IsHeld || wanted.Info.m_priority >= priority);
         // A newer meta may have replaced the file on the server: the next attempt then asks for the new one.
         if (!keepsItsPlace || wanted.Info.m_md5 != info.m_md5) wanted.Info = info;
@@ -88,7 +66,7 @@ static partial class AssetUpdateManager
     {
         if (GetAssetInfo(package, path.Replace('/', '%')) is not { } info) return;
         // The file of a download that is under way may be the new one already.
-        if (!m_wait_download_list.ContainsKey(info.Identity)) CFileUtil.DeleteFile(GetAssetFullName(info));
+        if (!s_pending.m_wait_download_list.ContainsKey(info.Identity)) CFileUtil.DeleteFile(GetAssetFullName(info));
         info.m_is_local = LocalState.Missing;
         TryDownLoadAsset(info, info.m_priority, need_check: false, add_load_size: true);
     }
@@ -96,9 +74,11 @@ static partial class AssetUpdateManager
     public static string GetRealUrl(AssetInfo info)
     {
         bool isBackup = info.m_retry_times > AttemptsOnMainServer;
+        var packages = s_packageSource;
+        var files = s_fileSource;
         var (server, key) = info.m_asset_type == ASSET_TYPE.PKG
-            ? (isBackup ? m_load_pkg_bak_url : m_load_pkg_url, info.m_asset_name)
-            : (isBackup ? m_load_bak_url : m_load_url, GetAssetKey(info.m_pkg_name, info.m_asset_name));
+            ? (isBackup ? packages.m_load_pkg_bak_url : packages.m_load_pkg_url, info.m_asset_name)
+            : (isBackup ? files.m_load_bak_url : files.m_load_url, GetAssetKey(info.m_pkg_name, info.m_asset_name));
         // Every "%" is escaped too: in an asset's name it stands for "/", and "%ef" only looks like an escape.
         return string.Concat($"{server}/{info.m_pkg_name}/{key}.{info.m_timestamp}".EnumerateRunes().Select(static letter =>
             letter.IsAscii && UrlMarks.Contains((char)letter.Value) ? letter.ToString() : Uri.EscapeDataString(letter.ToString())));
@@ -108,20 +88,21 @@ static partial class AssetUpdateManager
     public static void DownloadedCallback(List<DownloadAssetInfo> downloads)
     {
         foreach (var download in downloads)
-            if (m_wait_download_list.TryGetValue(download.m_asset_info.Identity, out var wanted)) wanted.IsHeld = true;
-        m_handle_download_list.Add(downloads);
+            if (s_pending.m_wait_download_list.TryGetValue(download.m_asset_info.Identity, out var wanted)) wanted.IsHeld = true;
+        s_pending.m_handle_download_list.Add(downloads);
     }
 
     /// <summary>Sends the downloads that succeeded to the save thread, and the others to a new attempt.</summary>
     public static void HandleDownloadList()
     {
         TellDiskFull();
-        m_tmp_handle_download_list.Clear();
-        m_handle_download_list.MoveTo(m_tmp_handle_download_list);
-        if (m_tmp_handle_download_list.Count == 0) return;
+        var ended = s_pending.m_tmp_handle_download_list;
+        ended.Clear();
+        s_pending.m_handle_download_list.MoveTo(ended);
+        if (ended.Count == 0) return;
         List<DownloadAssetInfo> arrived = [];
         List<AssetInfo> failed = [];
-        foreach (var download in m_tmp_handle_download_list)
+        foreach (var download in ended)
         {
             if (download.Status == ASSET_DOWNLOAD_STATUS.DOWNLOAD_SUC)
             {
@@ -135,20 +116,23 @@ static partial class AssetUpdateManager
     }
 
     /// <summary>Any thread may call.</summary>
-    public static void AddReDownLoadedList(List<AssetInfo> failed) => m_wait_redownload_list.Add(failed);
+    public static void AddReDownLoadedList(List<AssetInfo> failed) => s_pending.m_wait_redownload_list.Add(failed);
 
     /// <summary>Requests the failed files again, without end, unless the disk is full.</summary>
     public static void ProcessAssetsWaitReDownload()
     {
         if (m_disk_full) return;
-        s_failed.Clear();
-        m_wait_redownload_list.MoveTo(s_failed);
-        foreach (var info in s_failed)
+        var pending = s_pending;
+        pending.Failed.Clear();
+        pending.m_wait_redownload_list.MoveTo(pending.Failed);
+        foreach (var info in pending.Failed)
         {
-            s_retries.Enqueue((info, Clock.RealTime + RetryPause));
+            pending.Retries.Enqueue((info, Clock.RealTime + RetryPause));
             TellFailing(info);
         }
-        while (s_retries.TryPeek(out var next) && next.Due <= Clock.RealTime) RequestAgain(s_retries.Dequeue().Info);
+        // A listener may have ended or restarted the update meanwhile.
+        var retries = s_pending.Retries;
+        while (retries.TryPeek(out var next) && next.Due <= Clock.RealTime) RequestAgain(retries.Dequeue().Info);
     }
 
     /// <summary>
@@ -157,16 +141,15 @@ static partial class AssetUpdateManager
     /// </summary>
     static void TellFailing(AssetInfo info)
     {
-        if (!m_wait_download_list.TryGetValue(info.Identity, out var wanted) || !wanted.IsAwaited) return;
-        if (info.m_retry_times < Math.Max(AttemptsUntilTold, wanted.NextTelling)) return;
-        foreach (var other in m_wait_download_list.Values)
-            other.NextTelling = Math.Max(other.NextTelling, info.m_retry_times * ReminderFactor);
+        var wanted = s_pending.m_wait_download_list;
+        if (!wanted.TryGetValue(info.Identity, out var failing) || !failing.MustTell(info.m_retry_times)) return;
+        foreach (var other in wanted.Values) other.PutOffTelling(info.m_retry_times);
         MsgManager.Broadcast(MsgHelper.Action("system", "action_download_failing"));
     }
 
     static void RequestAgain(AssetInfo info)
     {
-        if (!m_wait_download_list.TryGetValue(info.Identity, out var wanted))
+        if (!s_pending.m_wait_download_list.TryGetValue(info.Identity, out var wanted))
         {
             TryDownLoadAsset(info, (int)PRE_DOWNLOAD_ORDER.RE_DOWNLOAD, need_check: false, add_load_size: false);
             return;

@@ -108,8 +108,8 @@ static partial class AssetUpdateManager
     /// Unpacks the asset's shipped zip if it has one. Once the asset has been requested, the zip is known to be damaged and is left alone.
     /// </summary>
     static bool HasLocalTakeOver(AssetInfo info) =>
-        info is { m_asset_type: ASSET_TYPE.FILE, m_is_local: LocalState.ShippedZip } && !m_wait_download_list.ContainsKey(info.Identity)
-            && Raw2Local(info);
+        info is { m_asset_type: ASSET_TYPE.FILE, m_is_local: LocalState.ShippedZip }
+            && !s_pending.m_wait_download_list.ContainsKey(info.Identity) && Raw2Local(info);
 
     static bool Raw2Local(AssetInfo info)
     {

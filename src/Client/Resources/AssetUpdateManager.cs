@@ -9,6 +9,11 @@ namespace Client.Resources;
 /// archives of the packages that have changed, then CheckBaseFile the single files marked ".force"; after that, a loader that asks
 /// IsAssetDownloaded for a missing file gets it fetched in the background. Main thread only, unless a member says otherwise.
 /// </summary>
+/// <remarks>
+/// What it knows is grouped by how long it lives. The asset dictionary, the package manifest and the update list last from one Init to the
+/// next; StartManifests from Init to the end of CheckBaseFile; PendingDownloads from Init to UnInit; an UpdateStage from one
+/// InitDownLoadSize to the next.
+/// </remarks>
 static partial class AssetUpdateManager
 {
     internal const string Channel = "assets";
@@ -78,9 +83,9 @@ static partial class AssetUpdateManager
         AssetUpdateClient.Stop();
         m_disk_full = s_isDiskFullUntold = false;
         AssetUpdateClient.Init();
-        m_wait_redownload_list.Clear();
-        s_retries.Clear();
-        foreach (var wanted in m_wait_download_list.Values.ToArray()) RequestAgain(wanted.Info);
+        s_pending.m_wait_redownload_list.Clear();
+        s_pending.Retries.Clear();
+        foreach (var wanted in s_pending.m_wait_download_list.Values.ToArray()) RequestAgain(wanted.Info);
     }
 
     static void TellDiskFull()
@@ -92,12 +97,8 @@ static partial class AssetUpdateManager
 
     static void ClearDownloadData()
     {
-        m_wait_download_list.Clear();
+        s_pending = new();
         InitDownLoadSize();
-        m_wait_redownload_list.Clear();
-        s_retries.Clear();
-        m_handle_download_list.Clear();
-        m_downloaded_info_list.Clear();
         AssetDownloadManager.UnInit();
     }
 

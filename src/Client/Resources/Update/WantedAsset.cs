@@ -1,8 +1,22 @@
 namespace Client.Resources.Update;
 
-/// <summary>A requested file, from its first request until it is recorded as saved. Main thread only.</summary>
+/// <summary>
+/// A requested file, from its first request until it is recorded as saved. It answers three questions, and none depends on another:
+/// may a request start a transfer now (IsHeld), is the player told that it fails (MustTell), and whose progress it is part of (Share).
+/// Main thread only.
+/// </summary>
 sealed class WantedAsset(AssetInfo info)
 {
+    /// <summary>After this many failed attempts, two of them on the backup server, the player is told.</summary>
+    const int AttemptsUntilTold = AssetUpdateManager.AttemptsOnMainServer + 2;
+
+    /// <summary>
+    /// The player is told again when the failed attempts have grown by this factor: after half a minute, three minutes, and so on.
+    /// </summary>
+    const int ReminderFactor = 6;
+
+    int _tellsAt = AttemptsUntilTold;
+
     public AssetInfo Info { get; set; } = info;
 
     /// <summary>
@@ -16,14 +30,11 @@ sealed class WantedAsset(AssetInfo info)
     /// </summary>
     public bool IsAwaited { get; set; }
 
-    /// <summary>
-    /// Once the player has been told of failing downloads, the number of attempts at this file after which the message is repeated.
-    /// </summary>
-    public int NextTelling { get; set; }
+    /// <summary>The stage whose total size includes the file, and the bytes that it added there; null if it counts in none.</summary>
+    public (UpdateStage Stage, int Size)? Share { get; set; }
 
-    /// <summary>The number of the update's stage whose total size includes the file; 0 when none does.</summary>
-    public int CountedIn { get; set; }
+    public bool MustTell(int failedAttempts) => IsAwaited && failedAttempts >= _tellsAt;
 
-    /// <summary>The bytes that it added to that total.</summary>
-    public int CountedSize { get; set; }
+    /// <summary>The player has been told of failing downloads, this one among them: puts its own message off.</summary>
+    public void PutOffTelling(int failedAttempts) => _tellsAt = Math.Max(_tellsAt, failedAttempts * ReminderFactor);
 }
