@@ -1,5 +1,5 @@
+using Client.Common.Containers;
 using Client.Resources.Pools;
-using Client.UI.Kit;
 using Engine.Content;
 using Engine.Lua;
 using Engine.Objects;

@@ -14,5 +14,5 @@ namespace Client.WorldMap;
 [LuaClasses(typeof(FogExploreRange), typeof(FogNearTwinkle), typeof(ResourceRichnessRenderer))]
 [LuaClasses(typeof(AllianceTerritoryBorderGenerator))]
 [LuaClasses(typeof(ArmyMove), typeof(ArmyMoveMgr), typeof(EnumMoveType), typeof(EnumMarchRoadLayout), typeof(WorldMarchRoadUtil))]
-[LuaClasses(typeof(WorldMapCamera), typeof(RectInt), typeof(MiniMapViewZoneRenderer), typeof(MiniMapViewZoneRenderer_UGUI))]
+[LuaClasses(typeof(WorldMapCamera), typeof(MiniMapViewZoneRenderer), typeof(MiniMapViewZoneRenderer_UGUI))]
 static partial class WorldMapClasses;

@@ -160,7 +160,7 @@ public sealed class ManagerTests : WalkTest
     public void A_stroll_can_be_kept_to_a_rectangle(string manager)
     {
         Start(manager);
-        LinkedList<PathBlockNode> stroll = ((dynamic)Manager).FindPath_Fast2(2, 2, new Client.WorldMap.Views.RectInt(6, 2, -4, 4), 200);
+        LinkedList<PathBlockNode> stroll = ((dynamic)Manager).FindPath_Fast2(2, 2, new Client.Common.RectInt(6, 2, -4, 4), 200);
         Assert.Equal((4, 5, 5), (stroll.Count, stroll.Last!.Value.x, stroll.Last.Value.y));
     }
 

@@ -1,6 +1,6 @@
 using System.Globalization;
 using System.Numerics;
-using Client.Tools;
+using Client.Common.Xml;
 using Client.UI.Framework;
 using Client.UI.Framework.Statuses;
 using Client.UI.Widgets.Layout;

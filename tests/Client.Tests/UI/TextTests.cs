@@ -1,8 +1,8 @@
 using System.Xml;
+using Client.Common.Xml;
 using Client.Data;
 using Client.Resources;
 using Client.Resources.Pools;
-using Client.Tools;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Framework.Statuses;

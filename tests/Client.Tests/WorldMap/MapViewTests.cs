@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.Script;
 using Client.WorldMap.Marches;
 using Client.WorldMap.Views;

@@ -3,7 +3,6 @@ using Client.App;
 using Client.Common;
 using Client.Common.Containers;
 using Client.Diagnostics;
-using Client.UI.Kit;
 using Engine.Content;
 using Engine.Objects;
 

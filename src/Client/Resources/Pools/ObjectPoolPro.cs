@@ -6,7 +6,7 @@ using Client.Diagnostics;
 using Engine;
 using Engine.Content;
 using Engine.Objects;
-using UserList = Client.UI.Kit.BetterList<Engine.Objects.SceneObject?>;
+using UserList = Client.Common.Containers.BetterList<Engine.Objects.SceneObject?>;
 
 namespace Client.Resources.Pools;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Xml;
+using Client.Common.Xml;
 using Client.Tools.Xml.Controls;
 using Client.Tools.Xml.Lists;
 using Client.Tools.Xml.Pages;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Xml;
+using Client.Common.Xml;
 using Client.Diagnostics;
 using Client.UI.Framework;
 using Client.UI.Framework.Statuses;
@@ -12,7 +13,7 @@ using Engine.UI;
 using Engine.UI.Layout;
 using Engine.UI.Pointers;
 
-using static Client.Tools.XmlUtil;
+using static Client.Common.Xml.XmlUtil;
 using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;
 
 namespace Client.Tools.Xml;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Client.City.Figures.Records;
 using Client.City.Paths;
-using Client.WorldMap.Views;
+using Client.Common;
 using Engine.Frames;
 using SpatialEngine;
 using PathNode = SpatialEngine.SpatialSearch<Client.City.Paths.PathBlockNode, object?>.PathNode;

@@ -1,6 +1,6 @@
 using Client.City.Paths;
+using Client.Common;
 using Client.Diagnostics;
-using Client.WorldMap.Views;
 
 namespace Client.City.Figures.Grids;
 

@@ -3,7 +3,6 @@ using System.Numerics;
 using Client.City.Figures.Grids;
 using Client.City.Paths;
 using Client.Common;
-using Client.WorldMap.Views;
 using SpatialEngine;
 
 namespace Client.City.Figures.Managers;

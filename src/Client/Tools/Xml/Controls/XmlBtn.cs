@@ -1,12 +1,13 @@
 using System.Numerics;
 using System.Xml;
+using Client.Common.Xml;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Widgets;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
 
-using static Client.Tools.XmlUtil;
+using static Client.Common.Xml.XmlUtil;
 
 namespace Client.Tools.Xml.Controls;
 

@@ -1,4 +1,5 @@
 using System.Xml;
+using Client.Common.Xml;
 using Engine.UI.Layout;
 
 namespace Client.Tools.Xml.Controls;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Xml;
+using Client.Common.Xml;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Texts;
@@ -8,7 +9,7 @@ using Engine.UI.Layout;
 using Engine.UI.Meshes;
 using Engine.UI.Texts;
 
-using static Client.Tools.XmlUtil;
+using static Client.Common.Xml.XmlUtil;
 
 namespace Client.Tools.Xml.Controls;
 

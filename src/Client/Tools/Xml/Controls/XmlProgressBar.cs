@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Xml;
+using Client.Common.Xml;
 using Client.UI.Framework;
 using Client.UI.Widgets;
 using Engine.UI.Layout;

@@ -1,4 +1,5 @@
 using System.Xml;
+using Client.Common.Xml;
 using Client.UI.Widgets;
 using Engine.UI.Layout;
 

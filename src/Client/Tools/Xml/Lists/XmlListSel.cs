@@ -6,7 +6,7 @@ using Client.UI.Widgets.Lists;
 using Engine.Objects;
 using Engine.UI.Layout;
 
-using static Client.Tools.XmlUtil;
+using static Client.Common.Xml.XmlUtil;
 
 namespace Client.Tools.Xml.Lists;
 

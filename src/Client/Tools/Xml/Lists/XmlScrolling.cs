@@ -5,7 +5,7 @@ using Client.UI.Widgets.Lists.Scrolling;
 using Engine.UI;
 using Engine.UI.Meshes;
 
-using static Client.Tools.XmlUtil;
+using static Client.Common.Xml.XmlUtil;
 using Direction = Client.UI.Widgets.Lists.Scrolling.ZVUIScrollView.Direction;
 
 namespace Client.Tools.Xml.Lists;

@@ -1,7 +1,7 @@
 using System.Xml;
 using Client.UI.Widgets.Tabs;
 
-using static Client.Tools.XmlUtil;
+using static Client.Common.Xml.XmlUtil;
 
 namespace Client.Tools.Xml.Pages;
 

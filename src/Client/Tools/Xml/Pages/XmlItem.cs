@@ -1,7 +1,7 @@
 using System.Xml;
 using Engine.UI.Layout;
 
-using static Client.Tools.XmlUtil;
+using static Client.Common.Xml.XmlUtil;
 
 namespace Client.Tools.Xml.Pages;
 

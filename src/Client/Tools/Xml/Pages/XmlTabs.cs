@@ -2,7 +2,7 @@ using System.Xml;
 using Client.UI.Widgets.Tabs;
 using Engine.UI.Layout;
 
-using static Client.Tools.XmlUtil;
+using static Client.Common.Xml.XmlUtil;
 
 namespace Client.Tools.Xml.Pages;
 

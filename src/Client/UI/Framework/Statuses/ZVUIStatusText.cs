@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Xml;
-using Client.Tools;
+using Client.Common.Xml;
 using Client.UI.Framework.Styles;
 using Client.UI.Widgets.Texts;
 using Engine.Objects;

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Client.Tools;
+using Client.Common.Xml;
 using Client.UI.Framework;
 using Engine.Objects;
 using Engine.UI.Layout;

@@ -1,4 +1,4 @@
-namespace Client.WorldMap.Views;
+namespace Client.Common;
 
 /// <summary>A rectangle of map cells.</summary>
 record struct RectInt(int X, int Y, int Width, int Height);

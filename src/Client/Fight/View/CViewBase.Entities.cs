@@ -1,23 +1,10 @@
 namespace ZorvGame;
 
-/// <summary>The visible side of something in a battle. The logic drives it by commands and never reads its state.</summary>
-class CViewBase(eMtType type = eMtType.None)
+/// <summary>The entities that a view owns. The logic doesn't touch them.</summary>
+partial class CViewBase
 {
     /// <summary>The handles of the entities that this view owns; the first is its main one.</summary>
     public readonly List<int> m_listEnt = [];
-    public eMtType m_mtType = type;
-
-    /// <summary>The view is to end at its next update.</summary>
-    public bool m_Destory;
-
-    /// <summary>The command is a reused object, valid only during this call. Null is ignored. An override calls this first.</summary>
-    public virtual void DoCmd(IFspCmdType? cmd)
-    {
-        if (cmd?.GetCmdType() == CmdFspEnum.eMtBaseDestory) m_Destory = true;
-    }
-
-    /// <summary>Runs every frame, and returns whether the view lives on.</summary>
-    public virtual bool Update(float time, float deltaTime) => !m_Destory;
 
     /// <summary>Hands the view's entities back for pooling.</summary>
     public virtual void Destroy()
@@ -25,8 +12,6 @@ class CViewBase(eMtType type = eMtType.None)
         for (var i = 0; i < m_listEnt.Count; i++) RemoveEnt(i);
         m_listEnt.Clear();
     }
-
-    public virtual bool GetIsDestory() => m_Destory;
 
     public void AddEnt(int handle)
     {

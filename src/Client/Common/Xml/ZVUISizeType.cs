@@ -1,4 +1,4 @@
-namespace Client.Tools;
+namespace Client.Common.Xml;
 
 /// <summary>How one axis of an element gets its size.</summary>
 enum ZVUISizeType

@@ -1,4 +1,4 @@
-namespace Client.Tools;
+namespace Client.Common.Xml;
 
 /// <summary>A flag for each axis.</summary>
 record struct Vector2Bool(bool x, bool y)

@@ -1,4 +1,4 @@
-namespace Client.UI.Kit;
+namespace Client.Common.Containers;
 
 /// <summary>The list type of the older widgets. The fight game has another one of this name.</summary>
 sealed class BetterList<T>
