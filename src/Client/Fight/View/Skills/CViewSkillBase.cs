@@ -5,7 +5,7 @@ namespace ZorvGame;
 
 /// <summary>
 /// The view of one cast, by the rows of the skill-step table: the caster's animation and effect, the flying effects, and the hits. Slot i
-/// of m_listEnt holds the handle of flying effect i (its "fly index"), or 0. Hits still show after the view has ended.
+/// of m_listEnt holds the handle of flying effect i (its "fly index"), or 0. IsOver tells when the view ends; hits still show after that.
 /// </summary>
 class CViewSkillBase(eMtType type) : CViewObject(type)
 {
@@ -26,6 +26,8 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
     SkillShowStepCsvData? m_casterData, m_hitData, m_flyHitData;
     eSkillShowType m_showType;
     float m_curSkillTime;
+
+    /// <summary>How many effects have been made and not yet removed by the logic. Those that ended by themselves still count.</summary>
     int m_dynimacEffectNum;
 
     /// <summary>The logic's references to the view. It starts at 1, for the caller who made it.</summary>
@@ -84,28 +86,31 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
     public override bool Update(float time, float deltaTime)
     {
         // Steps also run in the view's last frame: at a low frame rate, a cast's effect and its end fall into the same one.
+        var livesOn = !IsOver;
+        RunSteps(deltaTime);
+        if (m_Move && m_showType is eSkillShowType.SingleBullet or eSkillShowType.MultiBullet) MoveEffects(time, deltaTime);
+        return livesOn;
+    }
+
+    void RunSteps(float deltaTime)
+    {
         m_curSkillTime += deltaTime;
-        var isBusy = _holders > 0;
         foreach (var step in _steps)
         {
-            if (step.bEnd) continue;
-            isBusy = true;
-            if (m_curSkillTime < step.fBeginTime) continue;
+            if (step.bEnd || m_curSkillTime < step.fBeginTime) continue;
             step.bEnd = true;
             step.eventEnd(step.index);
         }
-        var mirrors = m_Move && m_showType is eSkillShowType.SingleBullet or eSkillShowType.MultiBullet;
+    }
+
+    void MoveEffects(float time, float deltaTime)
+    {
         for (var i = 0; i < m_listEnt.Count; i++)
         {
-            if (GetEnt(i) is not { } effect) continue;
-            isBusy = true;
-            if (!mirrors || !effect.IsInited() || GetMoveInfo(i) is not { } record) continue;
+            if (GetEnt(i) is not { } effect || !effect.IsInited() || GetMoveInfo(i) is not { } record) continue;
             _UpdateMove(time, deltaTime, effect, record);
             if (Facing.IsDirection(record.m_dir)) effect.SetRot(Facing.Along(record.m_dir));
         }
-
-        // A view that the logic has let go of without a command would otherwise stay until the battle's end.
-        return isBusy && !m_Destory;
     }
 
     public override void Destroy()
@@ -114,6 +119,33 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
         m_flyData.Clear();
         _steps.Clear();
         base.Destroy();
+    }
+
+    // ---- the end of the view
+
+    /// <summary>
+    /// The logic ends a view by a command, or by removing the last effect of a cast. A view of which it has merely let go ends by itself,
+    /// once all its steps have run and all its effects have ended.
+    /// </summary>
+    bool IsOver => m_Destory || (_holders <= 0 && _steps.TrueForAll(static step => step.bEnd) && !HasLiveEffect());
+
+    bool HasLiveEffect()
+    {
+        for (var i = 0; i < m_listEnt.Count; i++)
+            if (GetEnt(i) != null) return true;
+        return false;
+    }
+
+    void RemoveEffectEnt(int index)
+    {
+        if ((uint)index >= (uint)m_listEnt.Count || m_listEnt[index] == 0) return;
+        CEffectMgr.Instance.Destroy(m_listEnt[index]);
+        m_listEnt[index] = 0;
+        m_dynimacEffectNum--;
+
+        // Each bullet has a movement record from the start, but a late one gets its effect only after the first have been removed.
+        var haveAllStarted = _made.Count >= m_listMoveInfo.Count;
+        if (m_dynimacEffectNum == 0 && haveAllStarted) m_Destory = true;
     }
 
     // ---- the start of the cast
@@ -184,15 +216,6 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
         while (m_listEnt.Count <= index) m_listEnt.Add(0);
         m_listEnt[index] = handle;
         m_dynimacEffectNum++;
-    }
-
-    /// <summary>The view ends with its last effect, unless one of its bullets has yet to start.</summary>
-    void RemoveEffectEnt(int index)
-    {
-        if ((uint)index >= (uint)m_listEnt.Count || m_listEnt[index] == 0) return;
-        CEffectMgr.Instance.Destroy(m_listEnt[index]);
-        m_listEnt[index] = 0;
-        if (--m_dynimacEffectNum == 0 && _made.Count >= m_listMoveInfo.Count) m_Destory = true;
     }
 
     // ---- hits
