@@ -43,66 +43,51 @@ partial class TimelineManager
         [14] = static (_, module) => LayoutMgr.Instance.ClosePanel((LogicModuleIndex)module),
     };
 
-    bool StartHandleEvent;
-    int curEventIndex = -1;
-    TLEventData? curTLEventData;
-    int tlCfgEventTimer = NoTimer;      // set from scheduling an event until that has run
-    float _lateness;                    // by how many seconds the last event's frame came too late
-    int _continues;                     // counts the calls of ContinueTimeline
-    List<Animator>? allAnimators;
-
-    public bool isPauseTimeline { get; private set; }
+    public bool isPauseTimeline => _current.Events.IsPaused;
 
     public int Frame2MilliSecond(int frameDuration) => (int)MathF.Floor(frameDuration / TimelineFrameRate * 1000);
 
-    void ResetTimelineEvent()
-    {
-        Cancel(ref tlCfgEventTimer);
-        StartHandleEvent = false;
-        isPauseTimeline = false;
-        curEventIndex = -1;
-        curTLEventData = null;
-        _lateness = 0;
-    }
-
     void RestartEvents()
     {
-        ResetTimelineEvent();
-        StartHandleEvent = true;
+        Cancel(ref _current.Events.tlCfgEventTimer);
+        _current.Events = new TimelineEvents { StartHandleEvent = true };
         HandleTimelineEvent();
     }
 
     /// <summary>Schedules the next event, unless one is pending or the timeline is paused.</summary>
     void HandleTimelineEvent()
     {
-        if (!StartHandleEvent || isPauseTimeline || tlCfgEventTimer != NoTimer) return;
-        var lastFrame = curTLEventData?.Duration ?? 0;
-        curTLEventData = CsvMgr.Instance.GetCsv<CsvTimelineEventCfg>(eAllCSV.eAC_CsvTimelineEventCfg).GetData(
-            curTimelineID)?.GetTLEventData(++curEventIndex);
-        if (curTLEventData is not { } next)
+        var events = _current.Events;
+        if (!events.StartHandleEvent || events.IsPaused || events.tlCfgEventTimer != NoTimer) return;
+        var lastFrame = events.curTLEventData?.Duration ?? 0;
+        var rows = CsvMgr.Instance.GetCsv<CsvTimelineEventCfg>(eAllCSV.eAC_CsvTimelineEventCfg).GetData(curTimelineID);
+        events.curEventIndex++;
+        events.curTLEventData = rows?.GetTLEventData(events.curEventIndex);
+        if (events.curTLEventData is not { } next)
         {
-            StartHandleEvent = false;
+            events.StartHandleEvent = false;
             return;
         }
         var seconds = curTimelineID == FollowsDirector ? Frame2MilliSecond(next.Duration) / 1000f - (float)(director?.Time ?? 0)
-            : Frame2MilliSecond(next.Duration - lastFrame) / 1000f - _lateness;
-        tlCfgEventTimer = Timers.RegisterEvent(seconds, OnTimelineEventExcute);
+            : Frame2MilliSecond(next.Duration - lastFrame) / 1000f - events.Lateness;
+        events.tlCfgEventTimer = Timers.RegisterEvent(seconds, OnTimelineEventExcute);
     }
 
     void OnTimelineEventExcute()
     {
-        var (row, timer) = (curTLEventData!, tlCfgEventTimer);
-        _lateness = Timers.GetEventData(timer) is { } due ? due.curTime - due.maxTime : 0;
+        var events = _current.Events;
+        var row = events.curTLEventData!;
+        events.Lateness = Timers.GetEventData(events.tlCfgEventTimer) is { } due ? due.curTime - due.maxTime : 0;
         var lacksItsPrompt = false;
         foreach (var (type, param) in Pairs(row.EventParams))
         {
-            var continues = _continues;
+            var continues = events.Continues;
             ExecuteEvent(type, param);
-            if (tlCfgEventTimer != timer) return;           // the action has ended or restarted the timeline
-            lacksItsPrompt |= type != RaisesEvent && _continues != continues;
+            if (_current.Events != events) return;          // the action has ended or restarted the timeline
+            lacksItsPrompt |= type != RaisesEvent && events.Continues != continues;
         }
         SetAnimatorTriggers(row.animatorTrigger);
-        tlCfgEventTimer = NoTimer;
+        events.tlCfgEventTimer = NoTimer;
 
         // A missing chat line or guide button continues the timeline at once. If a later action of the row has
         // paused it, nothing else would continue it.
@@ -134,14 +119,15 @@ partial class TimelineManager
     void ShowGuideAtMarker(int resId)
     {
         var position = Vector2.Zero;
-        if (curTLEventData is { WorldPosIndex: not -1 and var index })
+        var row = _current.Events.curTLEventData;
+        if (row is { WorldPosIndex: not -1 and var index })
         {
             var path = "EventPosRoot/pos" + index;
             if (timeLineGo!.Transform.Find(path) is { } marker && timeLineGo.GetBelow<Camera>(activeOnly: false) is { } camera)
                 position = GUIMgr.GetUIPosByWorldPos(marker.Position, camera);
             else Log.Error("fight", $"Timeline {curTimelineID} needs a camera and an object at '{path}' to place its guide button");
         }
-        GuideMgr.Instance.ShowGuideBtn(resId, position, curTLEventData?.timelineId ?? 0, curTLEventData?.eventId ?? 0);
+        GuideMgr.Instance.ShowGuideBtn(resId, position, row?.timelineId ?? 0, row?.eventId ?? 0);
     }
 
     // ---- pausing
@@ -158,7 +144,7 @@ partial class TimelineManager
     public void ContinueTimeline()
     {
         if (timeLineGo == null || IsLoading) return;
-        _continues++;
+        _current.Events.Continues++;
         timeLineGo.Active = true;
         if (director != null) director.Resume();
         PauseTimers(false);
@@ -167,9 +153,9 @@ partial class TimelineManager
     /// <summary>Holds or releases the current timeline's end and its events.</summary>
     void PauseTimers(bool pause)
     {
-        isPauseTimeline = pause;
+        _current.Events.IsPaused = pause;
         PauseTimer(CurrentScriptTimeline?.EndTimer ?? tlEndEventTimer, pause);
-        PauseTimer(tlCfgEventTimer, pause);
+        PauseTimer(_current.Events.tlCfgEventTimer, pause);
         HandleTimelineEvent();
     }
 
@@ -202,8 +188,8 @@ partial class TimelineManager
     public void PlayAnimatorTrigger(string nodeName, string triggerName)
     {
         if (timeLineGo == null) return;
-        if (allAnimators == null) timeLineGo.GetAllBelow(allAnimators = [], activeOnly: false);
-        foreach (var animator in allAnimators)
+        if (_current.allAnimators == null) timeLineGo.GetAllBelow(_current.allAnimators = [], activeOnly: false);
+        foreach (var animator in _current.allAnimators)
             if (animator != null && animator.Name == nodeName) animator.SetTrigger(triggerName);
     }
 }

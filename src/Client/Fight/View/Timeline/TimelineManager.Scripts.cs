@@ -27,7 +27,7 @@ partial class TimelineManager
     readonly OrderedDictionary<int, ScriptTimeline> SLGTLList = [];
     Transform? _mainCityAxisParent;
 
-    ScriptTimeline? CurrentScriptTimeline => isByLua ? SLGTLList.GetValueOrDefault(curTimelineID) : null;
+    ScriptTimeline? CurrentScriptTimeline => _current.isByLua ? SLGTLList.GetValueOrDefault(curTimelineID) : null;
 
     /// <summary>Sets the object to which the positions of these timelines are relative. The second argument is not used.</summary>
     public void SetSLGTimelineRoot(Transform? mainCityAxisParent, Transform? battleAxisRoot) => _mainCityAxisParent = mainCityAxisParent;
@@ -40,7 +40,7 @@ partial class TimelineManager
         Action? startCallback)
     {
         if (SLGTLList.ContainsKey(obj) || FindRow(obj) is not { } row) return;
-        if (!isPlaying) SetCurrent(obj, row, byLua: true);
+        if (!isPlaying) SetCurrent(new CurrentTimeline(obj, row, byLua: true));
         var timeline = SLGTLList[obj] = new ScriptTimeline(row);
         timeline.Handle = CreateEntity(row, new EntityBaseInfo { m_vRotate = rotation }, entity =>
         {
@@ -61,8 +61,7 @@ partial class TimelineManager
         if (timeline.Row.Index == GuidedTimeline) AfterGuideDelay(1, () => OnGuideInfo(FirstGuideStep));
         if (!isPlaying)
         {
-            SetCurrent(timeline.Row.Index, timeline.Row, byLua: true);
-            (timeLineGo, director) = (root, player);
+            SetCurrent(new CurrentTimeline(timeline.Row.Index, timeline.Row, byLua: true) { Root = root, Player = player });
             RestartEvents();
         }
         timeline.EndTimer = StartEndTimer(timeline.Row, player);
@@ -132,6 +131,6 @@ partial class TimelineManager
         RemoveTLCameras(timeline.Cameras);
         Cancel(ref timeline.EndTimer);
         EntityMgr.Instance.RemoveEntity(timeline.Handle, bCache: false);
-        if (isByLua && timelineId == curTimelineID) SetCurrent(0, null, byLua: true);
+        if (_current.isByLua && timelineId == curTimelineID) SetCurrent(new CurrentTimeline(0, null, byLua: true));
     }
 }

@@ -18,19 +18,15 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
     /// <summary>The tables count frames at this rate.</summary>
     public const float TimelineFrameRate = 60;
 
-    const int NoTimer = -1;
+    internal const int NoTimer = -1;
     const float LoadGuardSeconds = 5, EndlessSeconds = 100_000;
     const int CityCameraDepth = 4998;
 
     // Timelines of the prologue that are treated specially.
     const int PlaysOverRunningBattle = 1101, LeadsToCity = 1017;
 
-    // The current timeline: the battle's, or else the one that scripts opened last.
-    public TimelineCsvData? curCsvData;
-    public SceneObject? timeLineGo;
-    TimelinePlayer? director;
-    int curTimelineID;
-    bool isByLua;
+    /// <summary>All files of this class act on this timeline. Only SetCurrent replaces it.</summary>
+    CurrentTimeline _current = new(0, null, byLua: false);
 
     /// <summary>Hooks for scripts: after the request, when everything has loaded, and at the release. A reload removes them.</summary>
     public Callback? PlayTimeLineHandler, AllResLoadedHandler, ReleaseTimelineHandler;
@@ -50,6 +46,22 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
 
     /// <summary>True from the request of a battle timeline until its release.</summary>
     public bool isPlaying { get; private set; }
+
+    public TimelineCsvData? curCsvData
+    {
+        get => _current.Row;
+        set => _current.Row = value;
+    }
+
+    public SceneObject? timeLineGo
+    {
+        get => _current.Root;
+        set => _current.Root = value;
+    }
+
+    TimelinePlayer? director => _current.Player;
+
+    int curTimelineID => _current.Id;
 
     bool IsLoading => isPlaying && director is null;
 
@@ -125,7 +137,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
             endCallback?.Invoke();
             return;
         }
-        SetCurrent(id, row, byLua: false);
+        SetCurrent(new CurrentTimeline(id, row, byLua: false));
         isPlaying = true;
         isSLGTimeline = isSLG;
         _endCallback = endCallback;
@@ -143,15 +155,10 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         PlayTimeLineHandler.CallAll();
     }
 
-    void SetCurrent(int id, TimelineCsvData? row, bool byLua)
+    void SetCurrent(CurrentTimeline timeline)
     {
-        curTimelineID = id;
-        curCsvData = row;
-        isByLua = byLua;
-        director = null;
-        timeLineGo = null;
-        allAnimators = null;
-        ResetTimelineEvent();
+        Cancel(ref _current.Events.tlCfgEventTimer);
+        _current = timeline;
     }
 
     int CreateEntity(TimelineCsvData row, EntityBaseInfo info, Action<NewEntity> loaded)
@@ -195,7 +202,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
     {
         if (timeLineGo == null) return;
         var row = curCsvData!;
-        director = FindDirector(timeLineGo);
+        _current.Player = FindDirector(timeLineGo);
         if (director is not { } player)
         {
             ReleaseTimeline();
@@ -212,7 +219,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         HandleTimelineBGM(row.BGMParam, startPlay: true);
         AllResLoadedHandler.CallAll();
         if (!ReferenceEquals(director, player)) return;         // the hook has released it
-        StartHandleEvent = true;
+        _current.Events.StartHandleEvent = true;
         if (_isStartPause) PauseCurTimeline(false);
         else ContinueTimeline();
     }
@@ -284,7 +291,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
             _isReleasing = false;
             myTLEntityId = 0;
             _cameras = [];
-            SetCurrent(0, null, byLua: false);
+            SetCurrent(new CurrentTimeline(0, null, byLua: false));
         }
         StopShowSubTitle();
         ShowLeaveBtn(true);
