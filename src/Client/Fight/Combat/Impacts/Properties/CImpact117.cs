@@ -8,9 +8,6 @@ sealed class CImpact117 : PropertyLogic
 {
     const int BasicVal = 2, HeroRPGType = 3, RatioVal = 4;
 
-    /// <summary>One bit for each hero who got the change, by his place in the registry.</summary>
-    const int OwnReceivers = OwnFree;
-
     protected override int GetPropFirstValue(CImpact impact, CCreature me)
     {
         var count = CPlayerMgr.GetHeroCountByRPGType(impact.GetImpactParam(HeroRPGType), me.getCampId(), me.MapID);
@@ -19,14 +16,15 @@ sealed class CImpact117 : PropertyLogic
 
     protected override void Apply(int amount, CImpact impact, CCreature me)
     {
+        ref var receivers = ref new KeptChange(impact).Receivers;           // one bit for each hero, by his place in the registry
         var bit = 1;
         foreach (var hero in CPlayerMgr.All(me.MapID))
         {
             // The change is taken back only from those who got it.
-            var isReceiver = impact.IsFadeOut() ? (impact.m_ownParams[OwnReceivers] & bit) != 0 : !me.isEnemyCamp(hero);
+            var isReceiver = impact.IsFadeOut() ? (receivers & bit) != 0 : !me.isEnemyCamp(hero);
             if (isReceiver && !hero.IsDie())
             {
-                impact.m_ownParams[OwnReceivers] |= bit;
+                receivers |= bit;
                 base.Apply(amount, impact, hero);
             }
             bit <<= 1;
