@@ -80,14 +80,7 @@ static class GameData
 
     static void Load(Action[] loads, CancellationToken stop)
     {
-        try
-        {
-            foreach (var load in loads)
-                if (!stop.IsCancellationRequested) load();
-        }
-        catch (InvalidDataException)
-        {
-            // The error is cached, and thrown again when a row of that table is requested.
-        }
+        foreach (var load in loads)
+            if (!stop.IsCancellationRequested) load();
     }
 }
