@@ -68,6 +68,7 @@ static class Player
         using IWindow window = options.Headless
             ? new NoWindow(options.Width, options.Height)
             : new DesktopWindow(Title, options.Width, options.Height);
+        if (!options.Headless) Log.Info("start", "The window is open");
         using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
         using var sound = options.ForHost.ManualClock ? null : DesktopSound.Open();
         Host.Start(options.ForHost with { Window = window, Gpu = gpu, Sound = sound });

@@ -10,6 +10,7 @@ Subject[] subjects =
 [
     new("steps", StepsBenchmark.Run),
     new("start", StartBenchmark.Run, "4, plus the fixed waits"),
+    new("run", StartBenchmark.RunFromScript, "half of 6.4 s; window 1 s"),
     new("alive", LivenessBenchmark.Run),
     new("loom", LoomBenchmark.Run),
     new("bus", BusBenchmark.Run),
@@ -70,6 +71,7 @@ Subject[] subjects =
     new("places", RoadBenchmark.RunPlaces, "frame 4.2 ms, worst 50; only spawns allocate"),
     new("entering", RoadBenchmark.RunEntering, "first time 33 ms, later 16"),
     new("rounds", RoadBenchmark.RunRounds, "level from round 3"),
+    new("film-start", RoadBenchmark.RunFilm, "0.5 s"),
     new("frame-rates", RoadBenchmark.RunFrameRates, "30"),
 ];
 

@@ -14,6 +14,9 @@ static class StorySteps
 {
     public static Transform? SkipButton => Player?.skip?.Transform;
 
+    /// <summary>Whether a film's picture is in view.</summary>
+    public static bool ShowsFilm => Player?.videoPlayer is { IsPlaying: true };
+
     static StoryGameMgr? Player => StoryGameMgr.Instance;
 
     /// <summary>Whether a node of the story's graph is running.</summary>

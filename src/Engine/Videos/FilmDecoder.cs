@@ -78,17 +78,29 @@ sealed class FilmDecoder : IDisposable
         Thread? soundReader = null;
         Try(() =>
         {
-            var file = new FilmFile(FilmFile.Check(address), _cancel.Token);
-            var facts = file.ReadFacts(size);
+            var path = FilmFile.Check(address);
+            var file = new FilmFile(path, _cancel.Token);
+            var known = FilmMemory.Recall(path);
+            var facts = known ?? file.ReadFacts();
+            if (size is { } scaled) facts = facts with { Width = scaled.Width, Height = scaled.Height };
             lock (_gate)
                 for (var i = 0; i < PicturesAhead; i++) _free.Push(new byte[facts.Width * facts.Height * 4]);
 
-            // The sound is read beside the pictures, because each child process takes its time to start.
-            soundReader = new Thread(() => Try(() => Publish(file.HasSound ? facts with { Sound = file.ReadSound(facts.Length) } : facts)))
+            if (known != null) Publish(facts);
+            else
             {
-                Name = "film sound", IsBackground = true,
-            };
-            soundReader.Start();
+                // The sound is read beside the pictures, because each child process takes its time to start.
+                soundReader = new Thread(() => Try(() =>
+                {
+                    var whole = file.HasSound ? facts with { Sound = file.ReadSound(facts.Length) } : facts;
+                    if (size == null) FilmMemory.Keep(path, whole);
+                    Publish(whole);
+                }))
+                {
+                    Name = "film sound", IsBackground = true,
+                };
+                soundReader.Start();
+            }
 
             // The next pass always follows, since the player may be told to loop at the last moment.
             for (long pass = 0; ; pass = Math.Max(pass + 1, Volatile.Read(ref _wanted) / facts.FrameCount))

@@ -44,8 +44,8 @@ sealed class FilmFile(string path, CancellationToken cancel)
         return true;
     }
 
-    /// <summary>Reads the film's facts, without its sound. Without a size, the pictures keep their own.</summary>
-    public FilmFacts ReadFacts((int Width, int Height)? size)
+    /// <summary>Reads the film's facts, without its sound.</summary>
+    public FilmFacts ReadFacts()
     {
         var media = FFProbe.AnalyseAsync(path, FilmPrograms.OptionsFor("ffprobe"), OnlyThisFile, cancel).GetAwaiter().GetResult();
         if (media.PrimaryVideoStream is not { Width: > 0 and <= GreatestSide and int width,
@@ -55,7 +55,7 @@ sealed class FilmFile(string path, CancellationToken cancel)
         var count = (int)Math.Round(video.Duration.TotalSeconds * rate);
         if (!double.IsFinite(rate) || count <= 0) throw new FormatException("It has no frame rate or no length");
         HasSound = media.PrimaryAudioStream != null;
-        return new FilmFacts(size?.Width ?? width, size?.Height ?? height, rate, count, Sound: null);
+        return new FilmFacts(width, height, rate, count, Sound: null);
     }
 
     /// <summary>Decodes the film once. The reader gets RGBA pictures at a constant rate, each with its lowest row first.</summary>

@@ -119,13 +119,36 @@ static class RoadBenchmark
         }
     }
 
-    static void Headless(Action<CountingGpu> run)
+    /// <summary>The wait from the press on "Play" in the story to its film's first picture, by the wall clock.</summary>
+    public static void RunFilm() => Headless(static _ =>
+    {
+        var best = double.MaxValue;
+        for (var i = 0; i < 3; i++)
+        {
+            GameStage.Walk(Road.Go(Place.Story), Live);
+            GameStage.Walk(Steps.Pause(3), Live);
+            GameStage.Walk(Steps.Press("Story", "stage/btn_play"), Live);
+            var pressed = Stopwatch.GetTimestamp();
+            GameStage.Walk(Steps.Until(static () => StorySteps.ShowsFilm, "the film plays"), Live);
+            best = Math.Min(best, Stopwatch.GetElapsedTime(pressed).TotalSeconds);
+            GameStage.Walk(Road.Home(), Live);
+        }
+        Console.WriteLine(Invariant($"from a press on \"Play\" to the film's first picture: {best:0.00} s"));
+
+        static void Live()
+        {
+            Host.RunFrame();
+            Thread.Sleep(10);
+        }
+    }, isLive: true);
+
+    static void Headless(Action<CountingGpu> run, bool isLive = false)
     {
         using var stage = new GameStage();
         var gpu = new CountingGpu();
-        Host.Start(stage.Options with { Gpu = gpu });
+        Host.Start(stage.Options with { Gpu = gpu, ManualClock = !isLive });
         stage.Connect();
-        GameStage.Walk(Road.Start());
+        GameStage.Walk(Road.Start(), isLive ? Host.RunFrame : null);
         run(gpu);
         Host.Stop();
     }

@@ -28,6 +28,40 @@ static class StartBenchmark
             Rounds).Select(_ => Start("Launcher", scene, ["--game-port", "0", "--asset-port", "0", "--data", data.FullName])).Min();
     }
 
+    /// <summary>What a player waits for from ./run.sh on, when all is built and made. It needs a screen.</summary>
+    public static void RunFromScript()
+    {
+        var data = Directory.CreateTempSubdirectory("start-");
+        File.WriteAllText(Path.Combine(data.FullName, "config.json"), """{"PrivacyNotify":true}""");
+        var log = Path.Combine(data.FullName, "log.txt");
+        var (window, town) = (double.MaxValue, double.MaxValue);
+        for (var i = 0; i <= Rounds; i++)
+        {
+            File.Delete(log);
+            var watch = Stopwatch.StartNew();
+            using var process = Process.Start(new ProcessStartInfo(Path.Combine(Folders.Content, "../run.sh"), ["--data", data.FullName])
+            {
+                RedirectStandardError = true,
+            })!;
+            window = Math.Min(window, WaitFor("The window is open"));
+            town = Math.Min(town, WaitFor("The start took"));
+            process.Kill();
+            process.WaitForExit();
+
+            double WaitFor(string line)
+            {
+                while (!File.Exists(log) || !File.ReadAllText(log).Contains(line, StringComparison.Ordinal))
+                {
+                    if (process.HasExited) throw new InvalidOperationException(process.StandardError.ReadToEnd());
+                    Thread.Sleep(10);
+                }
+                return watch.Elapsed.TotalSeconds;
+            }
+        }
+        Console.WriteLine($"from ./run.sh to the window {window:0.00} s, to the town {town:0.00} s");
+        data.Delete(true);
+    }
+
     /// <summary>
     /// The launcher has the services' stand-ins, and the player's program has none. Both use one server, and run in turns.
     /// </summary>

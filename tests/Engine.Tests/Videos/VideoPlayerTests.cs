@@ -98,6 +98,26 @@ public sealed class VideoPlayerTests : Listening
     }
 
     [Fact]
+    public void What_one_player_knows_of_a_film_serves_the_next_until_the_file_changes()
+    {
+        var path = _player.Address = Save("twice.mp4", s_film.Value);
+        Frame();
+        var second = new SceneObject("second").Add<VideoPlayer>();
+        (second.Target, second.Address) = (new RenderTexture(128, 64), path);
+        second.Play();
+        Frames(2, 0.45);
+        Assert.Equal((10L, 4), (second.FrameCount, (int)Math.Round(second.Texture!.Pixels[0].R / 25.0)));
+        Assert.InRange(Level(), 0.05, 0.2);
+
+        File.WriteAllText(path, "no film");
+        File.SetLastWriteTimeUtc(path, DateTime.UtcNow.AddSeconds(5));
+        var third = new SceneObject("third").Add<VideoPlayer>();
+        third.Address = path;
+        Frame();
+        Assert.Equal((0L, "warning"), (third.FrameCount, _notices[^1]));
+    }
+
+    [Fact]
     public void A_clip_fills_the_target_and_stopping_leaves_neither_process_nor_file()
     {
         (_player.Target, _player.Clip) = (new RenderTexture(640, 480), new VideoClip(s_film.Value));
