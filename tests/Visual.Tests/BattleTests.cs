@@ -14,7 +14,7 @@ public sealed class BattleTests() : Drawn(800, 450)
 {
     const int Archer = 100001, Raider = 110001, Chief = 110006, Attack = 10, Warning = 4;
 
-    static readonly Vector3 s_middle = new(32, 0, 26);
+    static readonly Vector3 s_middle = new(32, 0, 19);
 
     [Fact]
     public void The_fight_shows_from_above_and_from_behind_and_each_look_from_near()

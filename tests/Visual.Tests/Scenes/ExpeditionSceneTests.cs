@@ -21,7 +21,8 @@ public sealed class ExpeditionSceneTests() : Drawn(800, 450)
             PlayUntil(() => RotateTipModule.Current?.IsShow() == true);
             while (!BattleControlModule.Current!.IsShow()) Frame(Step);
             GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false);
-            PlayUntil(() => EntityMgr.Instance.Live.All(static entity => entity.IsInited()));
+            // Obstacles have no model.
+            PlayUntil(() => EntityMgr.Instance.Live.All(static entity => entity.IsInited() || entity.HasFailed));
             Frames(50, 0.2);            // the hint and the wave's number go
             CEffectMgr.Instance.Destroy();
         }
