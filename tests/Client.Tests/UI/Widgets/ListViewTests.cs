@@ -347,6 +347,27 @@ public sealed class ListViewTests : UITest
         Assert.Equal(100 * expected.Length, list.ContentHeight);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_callback_that_scrolls_away_leaves_no_row_behind(bool isStatic)
+    {
+        var list = List(Page, 0);
+        void Show(RectTransform row, object? data, int index)
+        {
+            row.SceneObject.Name = $"{data}";
+            if (index == 2) list.ScrollTo(new Vector2(0, 5000));
+        }
+        list.AddItems("row", isStatic, [.. Enumerable.Range(0, 100).Cast<object?>()], Show, null);
+        list.UpdateView(true);
+        Frame();
+        Assert.Contains(Rows(list), static row => row.Name == "52");
+
+        list.AddItems("row", isStatic, ["only"], Show, null);
+        list.UpdateView(true);
+        Assert.Equal(["only"], Rows(list).Select(static row => row.Name));
+    }
+
     [Fact]
     public void A_scrolled_list_that_becomes_too_short_to_scroll_returns_to_its_start()
     {

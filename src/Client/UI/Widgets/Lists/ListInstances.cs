@@ -104,10 +104,11 @@ sealed class ListInstances
         return instance;
     }
 
+    /// <summary>The entry must have an instance that isn't in the cache.</summary>
     public void CacheItem(ZVUIListViewItem item, int index)
     {
-        if (item.inCache || item.trans == null) return;
-        (item.displayIndex, item.inCache) = (index, true);
+        item.displayIndex = index;
+        item.inCache = true;
         _kinds[item.itemName].Cache.Add(item);
     }
 

@@ -81,10 +81,9 @@ sealed partial class ZVUIListView
         for (var i = 0; i < _itemList.Count; i++)
         {
             var item = _itemList[i];
-            var isInUse = item.trans != null && !item.inCache;          // also the row whose callback has begun this search
             VirtualLayoutToIndex(i);
             var isMatch = Bind(item, i) && item.trans!.Name == transName;
-            if (!isInUse && !_displayItemSet.Contains(item)) Instances.CacheItem(item, i);
+            CacheIfLoose(item, i);
             if (!isMatch) continue;
             PreviewIndex(i, immediate, onFinished, offset, ByDistance);
             return true;

@@ -9,6 +9,10 @@ namespace Client.UI.Widgets.Lists;
 
 // Laying entries out, and choosing those that are shown: the ones in the window, which is the viewport with a preload ahead of the
 // movement and a backup behind it. Distances are in canvas units.
+//
+// An entry's callback may do anything to its list: change, scroll, search or destroy it. Two rules make that safe. A row has one owner at
+// a time, and only a loose one (IsLoose) goes to the cache or the pool. And a loop goes on only from what the list is after the callback:
+// LayOutAhead from the frontier, wherever that is now, and ShowWindow not at all if the callback has caused a refresh of its own.
 sealed partial class ZVUIListView
 {
     const float UPDATE_DISTANCE_THRESHOLD = 2;
@@ -29,7 +33,7 @@ sealed partial class ZVUIListView
     float _lastViewPortOffset;
     bool _needUpdatePanelLayout = true;
 
-    /// <summary>Counts the refreshes. If it changes while an entry is bound, the callback has changed or scrolled the list.</summary>
+    /// <summary>Counts the refreshes, and the list's end. Each one ends those that are still running around it.</summary>
     int _refreshCount;
 
     /// <summary>The axis along which the window moves: 1 for a vertical list, 0 for every other.</summary>
@@ -86,7 +90,7 @@ sealed partial class ZVUIListView
         if (index <= _calculatedItemIdx) return false;
         var kind = Instances.KindOf(item.itemName);
         if (!item.isStaticSize) Bind(item, index);
-        if (index != _calculatedItemIdx + 1 || !IsAt(item, index)) return true;         // the callback has changed the list
+        if (index != _calculatedItemIdx + 1 || !IsAt(item, index)) return true;         // the callback has moved the frontier or the entry
         Place(Layout, index, item, item.trans != null ? item.trans : kind?.Template, kind?.Margin ?? Vector2.Zero);
         _calculatedItemIdx = index;
         return true;
@@ -109,20 +113,37 @@ sealed partial class ZVUIListView
         item.displayIndex = index;
         if (!item.hasSetItem)
         {
-            (item.hasSetItem, item.hasUpdateLayout) = (true, false);
-            Items.Bind(item.onSetItem, item.trans!, item.data, index);
+            CallSetItem(item, index);
             if (!IsAt(item, index))
             {
-                // The callback has removed or moved the entry. Its row was neither shown nor cached yet, so nothing has taken it back.
-                if (!item.inCache && !item.IsAnimating && !_displayItemSet.Contains(item)) Instances.ReturnItemTrans(item);
+                if (IsLoose(item)) Instances.ReturnItemTrans(item);
                 return false;
             }
-            if (item.trans == null || item.inCache) return false;               // the callback has changed the list, or destroyed the row
+            if (item.trans == null) return false;           // the callback has destroyed the row, or made the list take it back
             AddMaskGraphic(item.trans);
         }
         if (!item.hasUpdateLayout) item.trans!.Get<ZVUILayout>()?.UpdateView();
         item.hasUpdateLayout = true;
         return true;
+    }
+
+    void CallSetItem(ZVUIListViewItem item, int index)
+    {
+        var isNested = item.isBeingSet;             // the callback has updated its own entry
+        item.isBeingSet = true;
+        item.hasSetItem = true;
+        item.hasUpdateLayout = false;
+        Items.Bind(item.onSetItem, item.trans!, item.data, index);
+        item.isBeingSet = isNested;
+    }
+
+    /// <summary>Whether the entry's row has no owner: no running callback, no animation, neither the window nor the cache.</summary>
+    bool IsLoose(ZVUIListViewItem item) =>
+        !item.isBeingSet && !item.inCache && !item.IsAnimating && !_displayItemSet.Contains(item);
+
+    void CacheIfLoose(ZVUIListViewItem item, int index)
+    {
+        if (item.trans != null && IsLoose(item)) Instances.CacheItem(item, index);
     }
 
     bool IsAt(ZVUIListViewItem item, int index) => Has(index) && _itemList[index] == item;
@@ -155,10 +176,9 @@ sealed partial class ZVUIListView
         var (layout, before) = (Layout, _calculatedItemIdx);
         for (var i = before + 1; i <= last && i < _itemList.Count; i = _calculatedItemIdx + 1)
         {
-            var (item, refreshes) = (_itemList[i], _refreshCount);
+            var item = _itemList[i];
             OnLayoutItem(i, item);
-            if (refreshes != _refreshCount && (!IsAt(item, i) || _displayItemSet.Contains(item))) continue;
-            Instances.CacheItem(item, i);
+            CacheIfLoose(item, i);
             if (end is { } rect && layout.CheckVisibleItemEnd(rect, i, item)) break;
         }
         if (_calculatedItemIdx != before) SetPanelSize(layout.GetTotalSize());
@@ -210,7 +230,7 @@ sealed partial class ZVUIListView
         {
             if (item.IsAnimating || Reaches(item, window)) continue;
             _displayItemSet.Remove(item);
-            Instances.CacheItem(item, item.displayIndex);
+            CacheIfLoose(item, item.displayIndex);
         }
         if (!ShowWindow(layout, window) && !forceUpdate) return;
         SetPanelSize(layout.GetTotalSize());
@@ -223,17 +243,21 @@ sealed partial class ZVUIListView
     /// <summary>Returns whether the frontier had to move for it.</summary>
     bool ShowWindow(IListViewLayout layout, Rect window)
     {
-        // A callback may cause another refresh. That one shows the whole window, and this one stops.
+        // A refresh that a callback causes shows the whole window, so this one stops.
         var (hasGrown, hasBegun, refresh) = (false, false, ++_refreshCount);
         for (var i = layout.GetFirstIdxForGen(window, _itemList); i < _itemList.Count && refresh == _refreshCount; i++)
         {
             var item = _itemList[i];
             hasGrown |= OnLayoutItem(i, item);
-            if (refresh != _refreshCount) break;
+            if (refresh != _refreshCount)
+            {
+                CacheIfLoose(item, i);
+                break;
+            }
             var isBeyond = layout.CheckVisibleItemEnd(window, i, item);
             hasBegun |= !layout.IsItemBeforeRect(window, i, item);
             if (hasBegun && !isBeyond) Show(item, i);
-            else if (!item.IsAnimating) Instances.CacheItem(item, i);
+            else CacheIfLoose(item, i);
             if (isBeyond) break;
         }
         return hasGrown;

@@ -24,6 +24,9 @@ sealed class ZVUIListViewItem(string itemName, bool isStaticSize, object? data, 
     /// <summary>The instance shows this entry's data, and its layout has been updated for it.</summary>
     public bool hasSetItem, hasUpdateLayout;
 
+    /// <summary>The entry's callback is running, and writes to the instance.</summary>
+    public bool isBeingSet;
+
     /// <summary>The entry has left the view, and keeps its instance until another entry needs it.</summary>
     public bool inCache;
 
