@@ -18,12 +18,18 @@ static class Player
 {
     const string Title = "Quillarbet";
 
+    const int PollMilliseconds = 15;
+
     static ExceptionDispatchInfo? s_threadFailure;
 
     /// <summary>
     /// Returns the program's exit code. After a failure, the last line on the console repeats it, and a player sees it in a message box.
     /// </summary>
-    public static int Run(Options options, Action<string> openScene)
+    /// <param name="server">
+    /// A server that starts while the window opens. It sets its addresses in the options, or tells the player
+    /// why it can't start and returns false.
+    /// </param>
+    public static int Run(Options options, Action<string> openScene, Task<bool>? server = null)
     {
         var failure = "";
         void KeepFailure(LogLine line) => failure = line.IsFailure ? line.Text : failure;
@@ -31,7 +37,7 @@ static class Player
         int exitCode;
         try
         {
-            exitCode = Play(options, openScene);
+            exitCode = Play(options, openScene, server);
         }
         catch (Exception e)
         {
@@ -41,7 +47,7 @@ static class Player
             exitCode = 1;
         }
         Log.Written -= KeepFailure;
-        if (exitCode == 0) return 0;
+        if (exitCode == 0 || server is { IsCompletedSuccessfully: true, Result: false }) return exitCode;
         TellFailure(options, failure);
         return exitCode;
     }
@@ -62,7 +68,7 @@ static class Player
         return true;
     });
 
-    static int Play(Options options, Action<string> openScene)
+    static int Play(Options options, Action<string> openScene, Task<bool>? server)
     {
         _ = Deployment.Current;         // reads the file now, so that a mistake in it ends the start here
         using IWindow window = options.Headless
@@ -71,6 +77,8 @@ static class Player
         if (!options.Headless) Log.Info("start", "The window is open");
         using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
         using var sound = options.ForHost.ManualClock ? null : DesktopSound.Open();
+        while (server?.Wait(PollMilliseconds) == false) window.Poll();          // the system would call a silent window dead
+        if (server?.Result == false) return 1;
         Host.Start(options.ForHost with { Window = window, Gpu = gpu, Sound = sound });
         Launch.Prepare(options.Server, options.Web, options.Shipped);
         Collectors.Use(options.Web, options.EventPort);

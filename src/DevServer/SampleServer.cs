@@ -14,6 +14,11 @@ public sealed class SampleServer : IDisposable
 
     readonly ContentWatch? _watch;
 
+    /// <summary>
+    /// Whether the meta of the server's own start is still to be sent. Only a server that watches for edits may rely on it.
+    /// </summary>
+    bool _hasFreshMeta;
+
     public SampleServer(ServerOptions options)
     {
         _ = Deployment.Current;
@@ -37,6 +42,7 @@ public sealed class SampleServer : IDisposable
             }));
             Game.ComputeTable(Meta, PublishMeta);
             if (options.TellsEdits) _watch = Watch(options.Content);
+            _hasFreshMeta = _watch != null;
         }
         catch
         {
@@ -117,12 +123,14 @@ public sealed class SampleServer : IDisposable
     }
 
     /// <summary>
-    /// Publishes before each meta goes out, so that a client which starts or reloads gets what has been edited meanwhile.
+    /// Publishes before each meta goes out, so that a client which starts or reloads gets what has been edited meanwhile. The game that
+    /// starts together with this server needn't wait for that again.
     /// </summary>
     byte[] PublishMeta()
     {
         try
         {
+            if (Interlocked.Exchange(ref _hasFreshMeta, false)) return File.ReadAllBytes(Path.Combine(Assets.Folder, "meta.json"));
             return Assets.Publish().Meta;
         }
         catch (FormatException error)

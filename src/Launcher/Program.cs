@@ -3,6 +3,7 @@ using Client.Tools;
 using DevServer;
 using Engine;
 using Engine.Scenes;
+using Launcher;
 using Packer.Publishing;
 using Samples;
 
@@ -40,40 +41,18 @@ if (startsAnew) data.Clear();
 serverOptions = isSample
     ? serverOptions with { Overlay = Sample.FolderOf(options.SceneName), SharedOverlay = Sample.FolderOf("shared"), Clock =
         new ServerClock() }
-    : serverOptions with { Players = InData("players"), TellsEdits = options is { Headless: false, Screenshot: null } };
-if (options.Server != null) return Play();
-if (!Directory.Exists(new PublishOptions(serverOptions.Content, "", "").Cache))
-    Console.Error.WriteLine("Making the game's models, pictures and sounds. Only the first start takes this long.");
-using var server = SampleServer.TryStart(
-    serverOptions with { Collect = serverOptions.Collect ?? InData("collected"), EventPort = options.EventPort });
-if (server == null) return 1;
-{
-    options.Server = server.GameAddress;
-    options.Web = server.WebAddress;
-    options.Shipped = server.Assets.ShippedFolder;
-}
-(options.EventPort, DiagnosticsShow.Collected) = (server.Collector?.EventPort, server.Collector?.Folder);
-return Play();
+    : serverOptions with { Players = LocalGame.InData(options, "players"), TellsEdits = options is { Headless: false, Screenshot: null } };
+if (options.Server != null) return Player.Run(options, Open);
+var makesAll = !Directory.Exists(new PublishOptions(serverOptions.Content, "", "").Cache);
+if (makesAll) Console.Error.WriteLine("Making the game's models, pictures and sounds. Only the first start takes this long.");
+return LocalGame.Play(options, serverOptions, Open, static server => DiagnosticsShow.Collected = server.Collector?.Folder, makesAll);
 
-int Play() => Player.Run(options, name =>
+void Open(string name)
 {
     Player.CatchThreadFailures();
     StandIns.Offer();
     if (isSample) Sample.Open(name);
     else Scene.Open(name);
-});
-
-// A data folder that can't be made is the client's error to report.
-string? InData(string name)
-{
-    try
-    {
-        return Directory.CreateDirectory(Path.Combine(Folders.CreateData(options.Data), name)).FullName;
-    }
-    catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-    {
-        return null;
-    }
 }
 
 bool Set(ServerOptions changed)

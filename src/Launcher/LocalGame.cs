@@ -1,0 +1,53 @@
+using Client.Desktop;
+using DevServer;
+using Engine;
+
+namespace Launcher;
+
+/// <summary>Plays against a sample server in the same process.</summary>
+static class LocalGame
+{
+    /// <summary>Returns the program's exit code. Progress and reports lie in the data folder.</summary>
+    /// <param name="playing">Hears of the server before the game starts.</param>
+    /// <param name="startsFirst">
+    /// Whether the window waits for the server. Otherwise both open side by side, and a server that has much to make would leave the window
+    /// empty.
+    /// </param>
+    public static int Play(Options options, ServerOptions server, Action<string> openScene, Action<SampleServer>? playing = null,
+        bool startsFirst = false)
+    {
+        SampleServer? running = null;
+        var starting = Task.Run(Start);
+        if ((startsFirst || options.ForHost.ManualClock) && !starting.Result) return 1;
+        var exitCode = Player.Run(options, openScene, starting);
+        starting.Wait();
+        running?.Dispose();
+        return exitCode;
+
+        bool Start()
+        {
+            running = SampleServer.TryStart(
+                server with { Collect = server.Collect ?? InData(options, "collected"), EventPort = options.EventPort });
+            if (running == null) return false;
+            options.Server = running.GameAddress;
+            options.Web = running.WebAddress;
+            options.Shipped = running.Assets.ShippedFolder;
+            options.EventPort = running.Collector?.EventPort;
+            playing?.Invoke(running);
+            return true;
+        }
+    }
+
+    /// <summary>A folder in the data folder. Null if it can't be made, which is the client's error to report.</summary>
+    public static string? InData(Options options, string name)
+    {
+        try
+        {
+            return Directory.CreateDirectory(Path.Combine(Folders.CreateData(options.Data), name)).FullName;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+}
