@@ -7,6 +7,8 @@ namespace Client.City.Figures.Managers;
 /// <summary>A manager for workers and squads whose routes may always take diagonal steps, whatever a request says.</summary>
 sealed class CityPathFindMgr : PathFindMgrBase
 {
+    protected override WalkHabits Habits => WalkHabits.CityPathFindMgr;
+
     /// <summary>The unthinned route; empty if there is none. The next call refills the list.</summary>
     public List<Vector2> GenerateWalkPath(Vector2 start_node, Vector2 end_node, bool ignore_diagonal) =>
         CellsForScript(start_node, end_node, ignore_diagonal);
@@ -18,7 +20,4 @@ sealed class CityPathFindMgr : PathFindMgrBase
     /// The points of a run as (cell x, cell y, place x, place z); empty if there is no route. The next call refills the list.
     /// </summary>
     public List<Vector4>? GetWorkerRunToGridPath(Hashtable param) => PointsForScript(param);
-
-    protected override void Search(GridCell from, GridCell to, bool ignoresDiagonals, List<GridCell> route) =>
-        base.Search(from, to, ignoresDiagonals: false, route);
 }

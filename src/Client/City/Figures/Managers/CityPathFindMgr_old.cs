@@ -10,9 +10,7 @@ namespace Client.City.Figures.Managers;
 /// <summary>The earlier form of CityPathFindMgr. It answers the same messages, so only one of the two should listen.</summary>
 sealed class CityPathFindMgr_old : PathFindMgrBase
 {
-    protected override bool IsLegacy => true;
-    protected override bool Roams => false;
-    protected override bool TakesRest => false;
+    protected override WalkHabits Habits => WalkHabits.CityPathFindMgr_old;
 
     protected override (string Action, Callback<Hashtable> Handler)[] Actions =>
         [.. base.Actions, ("action_worker_loaf_about", OnWorkerLoafAbout)];
@@ -27,12 +25,10 @@ sealed class CityPathFindMgr_old : PathFindMgrBase
 
     /// <summary>A wander walk with diagonal steps that keeps to a rectangle of cells.</summary>
     public LinkedList<PathBlockNode>? FindPath_Fast2(int startX, int startY, RectInt rect, int maxFindCount) =>
-        Nodes?.StrollWithin(new GridCell(startX, startY), rect, maxFindCount, Roams);
+        Nodes?.StrollWithin(new GridCell(startX, startY), rect, maxFindCount, Habits.Roams);
 
     public string GetNpcAssetName(int type_id) => $"soldier-{type_id}";
 
     /// <summary>The cells of a run; null if there is no route.</summary>
     public LinkedList<PathBlockNode>? GetWorkerRunToGridPath(Hashtable param) => ChainForScript(param);
-
-    protected override GridCell? CellAfterLimit(List<GridCell> route, int cut) => cut > 0 ? route[cut - 1] : null;
 }

@@ -7,6 +7,8 @@ namespace Client.City.Figures.Managers;
 /// <summary>The manager of the city's workers, wanderers and citizens.</summary>
 sealed class NpcMgr : NpcMgrBase
 {
+    protected override WalkHabits Habits => WalkHabits.NpcMgr;
+
     /// <summary>The unthinned route; empty if there is none. The next call refills the list.</summary>
     public List<Vector2> GenerateWalkPath(Vector2 start_node, Vector2 end_node, bool ignore_diagonal) =>
         CellsForScript(start_node, end_node, ignore_diagonal);

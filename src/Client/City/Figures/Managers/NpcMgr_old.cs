@@ -10,7 +10,7 @@ namespace Client.City.Figures.Managers;
 /// <summary>The earlier form of NpcMgr. It answers the same messages, so only one of the two should listen.</summary>
 sealed class NpcMgr_old : NpcMgrBase
 {
-    protected override bool IsLegacy => true;
+    protected override WalkHabits Habits => WalkHabits.NpcMgr_old;
 
     /// <summary>A grid as JSON records is accepted and ignored.</summary>
     protected override (string Action, Callback<Hashtable> Handler)[] Actions =>
@@ -29,12 +29,10 @@ sealed class NpcMgr_old : NpcMgrBase
 
     /// <summary>A wander walk with diagonal steps that keeps to a rectangle of cells.</summary>
     public LinkedList<PathBlockNode>? FindPath_Fast2(int startX, int startY, RectInt rect, int maxFindCount) =>
-        Nodes?.StrollWithin(new GridCell(startX, startY), rect, maxFindCount, Roams);
+        Nodes?.StrollWithin(new GridCell(startX, startY), rect, maxFindCount, Habits.Roams);
 
     public string GetNpcAssetName(int type_id) => $"soldier-{type_id}";
 
     /// <summary>The cells of a run; null if there is no route.</summary>
     public LinkedList<PathBlockNode>? GetWorkerRunToGridPath(Hashtable param) => ChainForScript(param);
-
-    protected override GridCell? CellAfterLimit(List<GridCell> route, int cut) => cut > 0 ? base.CellAfterLimit(route, cut) : null;
 }

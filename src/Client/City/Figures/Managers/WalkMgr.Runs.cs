@@ -29,15 +29,17 @@ abstract partial class WalkMgr
 
     /// <summary>Fills the empty list with a route over the grid as it is now.</summary>
     protected virtual void Search(GridCell from, GridCell to, bool ignoresDiagonals, List<GridCell> route) =>
-        Grid.FindRoute(from, to, ignoresDiagonals, route);
+        Grid.FindRoute(from, to, ignoresDiagonals && Habits.HeedsDiagonals, route);
 
     /// <summary>
-    /// The cell on which the length limit puts the figure, when it is about to cut this many cells off the route's front.
+    /// The cell to which the figure jumps, when the length limit is about to cut this many cells off the route's front; null for none.
     /// </summary>
-    protected virtual GridCell? CellAfterLimit(List<GridCell> route, int cut) => cut < route.Count ? route[cut] : null;
-
-    /// <summary>Whether WorkerRunToGridByPath's "rest" holds or releases the figure.</summary>
-    protected virtual bool TakesRest => true;
+    GridCell? CellAfterLimit(List<GridCell> route, int cut)
+    {
+        var index = Habits.Jump == LimitJump.LastCut ? cut - 1 : cut;
+        var stays = cut == 0 && Habits.Jump != LimitJump.FirstLeft;
+        return stays || index == route.Count ? null : route[index];
+    }
 
     /// <summary>
     /// Plans a thinned route. The cells of "grid_list" are open meanwhile, so that it can lead into a building. They are closed again when
@@ -96,7 +98,7 @@ abstract partial class WalkMgr
         var request = new WalkRequest(param);
         if (FigureOf(request) is not { } figure || TargetOf(request) is not { } target) return;
         SetEnding(figure, request);
-        if (TakesRest && request.OptionalBool("rest") is { } moves) figure.needStop = !moves;
+        if (Habits.TakesRest && request.OptionalBool("rest") is { } moves) figure.needStop = !moves;
         var (speed, callback, path) = (request.Speed, request.Callback<int>(), request.Path());
         if (path.Count > 1)
         {

@@ -35,11 +35,7 @@ abstract partial class WalkMgr : Behaviour
 
     protected abstract string Group { get; }
 
-    /// <summary>The legacy managers use a NodeGrid and NpcCtl_old, the others a FlagGrid and NpcCtl.</summary>
-    protected virtual bool IsLegacy => false;
-
-    /// <summary>Whether wander walks take diagonal steps and escape through walls.</summary>
-    protected virtual bool Roams => true;
+    protected abstract WalkHabits Habits { get; }
 
     protected virtual (string Action, Callback<Hashtable> Handler)[] Actions =>
     [
@@ -74,7 +70,7 @@ abstract partial class WalkMgr : Behaviour
     {
         try
         {
-            LoadedGrid = IsLegacy ? new NodeGrid(read()) : new FlagGrid(read());
+            LoadedGrid = Habits.IsLegacy ? new NodeGrid(read()) : new FlagGrid(read());
         }
         catch (Exception e) when (e is InvalidDataException or JsonException)
         {
@@ -111,13 +107,13 @@ abstract partial class WalkMgr : Behaviour
 
     // ---- figures
 
-    protected FigureCtl? FigureOf(WalkRequest request) => IsLegacy ? request.Trans?.Get<NpcCtl_old>() : request.Trans?.Get<NpcCtl>();
+    protected FigureCtl? FigureOf(WalkRequest request) => Habits.IsLegacy ? request.Trans?.Get<NpcCtl_old>() : request.Trans?.Get<NpcCtl>();
 
     /// <summary>Like FigureOf, but adds a missing controller.</summary>
     protected FigureCtl NeedFigure(WalkRequest request)
     {
         var figure = request.Trans?.SceneObject ?? throw new ArgumentException("The request needs the figure's transform as \"trans\"");
-        return IsLegacy ? figure.GetOrAdd<NpcCtl_old>() : figure.GetOrAdd<NpcCtl>();
+        return Habits.IsLegacy ? figure.GetOrAdd<NpcCtl_old>() : figure.GetOrAdd<NpcCtl>();
     }
 
     /// <summary>Does nothing. It exists because scripts send its message.</summary>
@@ -164,7 +160,7 @@ abstract partial class WalkMgr : Behaviour
     }
 
     /// <summary>The cells of a wander walk, in a list that the next search refills; null without a grid.</summary>
-    protected List<GridCell>? Stroll(GridCell start) => LoadedGrid?.Wander.FindPath_Fast(start, Roams);
+    protected List<GridCell>? Stroll(GridCell start) => LoadedGrid?.Wander.FindPath_Fast(start, Habits.Roams);
 
     protected virtual void AddWorker(Hashtable param)
     {
@@ -185,7 +181,7 @@ abstract partial class WalkMgr : Behaviour
     protected void OnWorkerLoafAbout(Hashtable param)
     {
         if (FigureOf(new WalkRequest(param)) is not { m_not_loaf: false } figure || Stroll(figure.m_current_grid) is not { } cells) return;
-        if (Roams) LeaveWalls(figure, cells);
+        if (Habits.Roams) LeaveWalls(figure, cells);
         figure.WalkToTarget(Grid.ConvertGrid2AllData(cells, figure.GetClearPathList()), figure.m_loaf_about_speed, restart: true,
             figure.m_ignore_diagonal, figure.m_idle_time);
     }
