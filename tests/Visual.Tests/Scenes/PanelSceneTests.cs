@@ -14,7 +14,7 @@ namespace Visual.Tests.Scenes;
 /// <summary>The battle's panels with the boss, on screens of three shapes.</summary>
 public abstract class PanelSceneTests(int width, int height) : Drawn(width, height)
 {
-    const int BossWave = 4, BossSpawn = 42;
+    const int BossWave = 4;
 
     /// <summary>One step of the battle logic, in seconds.</summary>
     const double Step = 0.064;
@@ -31,7 +31,6 @@ public abstract class PanelSceneTests(int width, int height) : Drawn(width, heig
         foreach (var camera in cameras) camera.Enabled = false;
         PlayUntil(() => RotateTipModule.Current?.IsShow() == true);
         while (!BattleControlModule.Current!.IsShow()) Frame(Step);
-        BattleTables.Shots(1)![BossWave - 1].StartEvents = [BossSpawn];         // without his cutscene
         GameShotMgr.Instance.PlayShot(BossWave);
         while (CMonsterMgr.GetBoss() == null) Frame(Step);
         var boss = CMonsterMgr.GetBoss()!;
@@ -42,14 +41,14 @@ public abstract class PanelSceneTests(int width, int height) : Drawn(width, heig
         BattleControlModule.Current.RefreshPlayerHP(4, 0, 1);
         RotateTipModule.Current!.ShowBossHP();
         RotateTipModule.Current.ShowUIWarning((int)boss.GetId(), true);
-        PlayUntil(() => EntityMgr.Instance.Live.All(static entity => entity.IsInited()));
+        PlayUntil(() => boss.m_mtBase!.GetEnt(0)?.IsInited() == true);
         boss.m_mtBase!.GetEnt(0)!.SetPos(boss.m_mtBase.GetPos());          // a paused view doesn't follow its creature
         // It goes by itself, about now.
         Client.Script.LuaManager.GameLua!.Run("ZVUINew.SetActiveSelf(false, ZVUIManager.GetViewTrans('BattleHint'))", "test");
         Frames(60, 0.1);
 
         // Effects, the field's swaying grass and the phases of animations depend on how long the download took.
-        Scene.Find("scene_ferry")!.Active = false;
+        Scene.Find("scene_landing")!.Active = false;
         CameraMgr.Instance.m_cam.Background = new Color(0.5f, 0.69f, 0.41f);
         CEffectMgr.Instance.Destroy();
         foreach (var animator in Util.FindActive<Animator>())

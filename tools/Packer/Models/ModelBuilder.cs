@@ -34,13 +34,17 @@ sealed class ModelBuilder
     /// <summary>Limits that end a recipe whose copies multiply beyond reason. Groups and used recipes count as copies too.</summary>
     const int MostFaces = 200_000, MostCopies = 100_000;
 
+    /// <summary>Faces that look down more steeply than this can't be seen from above.</summary>
+    const float UndersideNormal = -0.85f;
+
     readonly RecipeLibrary _library;
     readonly List<(string Shader, Face Face)> _faces = [];
+    readonly bool _isSeenFromAbove;
     int _shapeCount, _copyCount, _faceCount;
 
     public ModelBuilder(Recipe recipe, RecipeLibrary library)
     {
-        _library = library;
+        (_library, _isSeenFromAbove) = (library, recipe.IsSeenFromAbove);
         Skeleton = new Skeleton(recipe);
         var scope = new Scope(Matrix4x4.Identity, [], []);
         // A figure is built at size 1, because its first bone carries the size.
@@ -172,6 +176,7 @@ sealed class ModelBuilder
         var edge = shape.EdgeColor == null ? color : ColorOf(shape.EdgeColor, scope);
         var isLow = face.Corners.All(corner => corner.Position.Y <= GroundHeight);
         if (isLow && face.Normal.Y < -0.99f && Skeleton.Bones.Count == 0) return;           // it lies on the ground, where nobody sees it
+        if (_isSeenFromAbove && face.Normal.Y < UndersideNormal) return;
         var isGround = isLow && face.Normal.Y > 0.5f;
         _faces.Add((scope.Shader, face.With(corner =>
         {

@@ -30,6 +30,9 @@ sealed record Recipe
     /// <summary>The only clips that the model keeps, since each takes space; null for all.</summary>
     public string[]? KeptClips { get; init; }
 
+    /// <summary>Leaves out the undersides, which are many in a wood, for a scene whose camera always looks down.</summary>
+    internal bool IsSeenFromAbove { get; init; }
+
     /// <summary>The file that it was read from.</summary>
     internal string File { get; init; } = "";
 

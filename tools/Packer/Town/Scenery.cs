@@ -9,7 +9,7 @@ static class Scenery
     /// <summary>The scenery is cut into square models of this width, so that the camera can skip those out of view.</summary>
     const float TileSize = 6.5f;
 
-    const float TreeGap = 1.65f, FarTreeGap = 3, RockGap = 1.2f, FlowerGap = 3.6f;
+    const float TreeGap = 1.9f, FarTreeGap = 3, RockGap = 1.2f, FlowerGap = 3.6f;
 
     static readonly Dictionary<string, string> s_autumn = new() { ["leaf"] = "autumn", ["leaf light"] = "gold" },
         s_pink = new() { ["petal"] = "blossom" };

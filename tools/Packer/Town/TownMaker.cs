@@ -33,8 +33,10 @@ static class TownMaker
         var models = Scenery.Tiles(map).Select((shapes,
             index) => (Name: $"scenery_{index}", Shapes: shapes)).Concat(Scenery.Parts(map)).ToList();
         foreach (var (name, shapes) in models)
-            job.Write(name + ".glb",
-                GlbWriter.Write(new ModelBuilder(new Recipe { File = job.Source, Shapes = shapes, Patch = [] }, library)));
+        {
+            var recipe = new Recipe { File = job.Source, Shapes = shapes, Patch = [], IsSeenFromAbove = true };
+            job.Write(name + ".glb", GlbWriter.Write(new ModelBuilder(recipe, library)));
+        }
         job.Write("scenery.template.json",
             JsonSerializer.SerializeToUtf8Bytes(
                 new { name = "scenery", children = models.Select(model => new { name = model.Name, template = model.Name }) }));

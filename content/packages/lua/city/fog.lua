@@ -9,9 +9,16 @@ local clouds
 local is_open = { [0] = true }          -- by area id; area 0 is the land that never had fog
 local has_table = false
 
+-- Without fog over any area, its model would only cost time.
+local function hide_clouds()
+    ZVUINew.SetActiveSelf(false, clouds)
+end
+
 local function show_areas(areas)
+    local is_clear = true
     for id, area in pairs(areas) do
         local number = tonumber(id)
+        is_clear = is_clear and area.cleared
         if area.cleared and not is_open[number] then
             is_open[number] = true
             people.open_area(number)
@@ -24,6 +31,7 @@ local function show_areas(areas)
             end
         end
     end
+    if is_clear then ZVUINew.TweenTo(0, 1, has_table and LIFT_SECONDS or 0, 0, nil, hide_clouds) end
     has_table = true
 end
 
