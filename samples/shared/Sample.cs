@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Devices;
 using Engine.Scenes;
 
 namespace Samples;
@@ -27,6 +28,13 @@ static class Sample
     public static void Open(string name)
     {
         AddResources(name);
+        if (Host.Window is NoWindow) Log.Written += EndAtOwnFailure;
         Scene.OpenFile(Path.Combine(FolderOf(name), SceneFile));
+    }
+
+    /// <summary>Without a window, nobody sees that a demonstration's own code has thrown, and it would wait for ever.</summary>
+    static void EndAtOwnFailure(LogLine line)
+    {
+        if (line.IsFailure && line.Stack?.Contains($" at {nameof(Samples)}.", StringComparison.Ordinal) == true) Host.Quit(1);
     }
 }

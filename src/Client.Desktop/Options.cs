@@ -59,7 +59,12 @@ sealed class Options
     public int? Level => _level >= 0 ? _level : Screenshot != null ? Array.IndexOf(s_levels, "high") : null;
 
     public string? Language { get; private set; }
-    public string? Data { get; set; }
+    /// <summary>Null means the folder "data" of the repository. A published program has its place among the user's own files.</summary>
+    public string? Data { get; set; } = Installation.IsPublished
+        ? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+            Player.Title)
+        : null;
+
     public string? Link { get; private set; }
     public string? Server { get; set; }
     public string? Web { get; set; }

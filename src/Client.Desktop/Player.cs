@@ -16,7 +16,9 @@ namespace Client.Desktop;
 /// <summary>Opens the window and runs the client's frames until it quits.</summary>
 static class Player
 {
-    const string Title = "Quillarbet";
+    public const string Title = "Quillarbet";
+
+    const string IconFile = "resources/texture/icon.png";
 
     const int PollMilliseconds = 15;
 
@@ -73,7 +75,7 @@ static class Player
         _ = Deployment.Current;         // reads the file now, so that a mistake in it ends the start here
         using IWindow window = options.Headless
             ? new NoWindow(options.Width, options.Height)
-            : new DesktopWindow(Title, options.Width, options.Height);
+            : new DesktopWindow(Title, options.Width, options.Height) { Icon = Path.Combine(Folders.Content, IconFile) };
         if (!options.Headless) Log.Info("start", "The window is open");
         using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
         using var sound = options.ForHost.ManualClock ? null : DesktopSound.Open();

@@ -2,6 +2,7 @@ using System.Net.Sockets;
 using DevServer.Assets;
 using DevServer.Game;
 using DevServer.Web;
+using Microsoft.AspNetCore.Builder;
 using Protocol;
 
 namespace DevServer;
@@ -34,15 +35,19 @@ public sealed class SampleServer : IDisposable
                     port => new Collector(folder, port, options.Log ?? Console.WriteLine));
             Collector?.AddTo(Game.Commands);
             Assets = Listen("--asset-port", options.AssetPort, UsualAssetPort,
-                port => AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, web =>
+                port => options.ReadyAssets is { } ready
+                    ? AssetServer.StartReady(ready, port, Game.Faults, AddRoutes)
+                    : AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, AddRoutes));
+            Game.ComputeTable(Meta, PublishMeta);
+            if (options.TellsEdits) _watch = Watch(options.Content);
+            _hasFreshMeta = _watch != null;
+
+            void AddRoutes(WebApplication web)
             {
                 Collector?.AddTo(web);
                 new SocialNetwork([.. overlays.Append(Path.Combine(options.Content, "server"))
                     .Select(server => Path.Combine(server, "social"))]).AddTo(web);
-            }));
-            Game.ComputeTable(Meta, PublishMeta);
-            if (options.TellsEdits) _watch = Watch(options.Content);
-            _hasFreshMeta = _watch != null;
+            }
         }
         catch
         {

@@ -12,6 +12,12 @@ public sealed record ServerOptions
     /// <summary>A second such folder, between the overlay and the content. Only its server's tables and commands count.</summary>
     public string? SharedOverlay { get; init; }
 
+    /// <summary>
+    /// A folder that the publisher has filled, whose assets are served as they are; null publishes the
+    /// content at the start and after edits.
+    /// </summary>
+    public string? ReadyAssets { get; init; }
+
     /// <summary>0 takes a free port. Null takes the usual one, or a free one if that is in use.</summary>
     public int? GamePort { get; init; }
 

@@ -4,6 +4,7 @@ using Engine.Devices;
 using Engine.Frames;
 using Engine.Inputs;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Engine.Desktop;
@@ -51,6 +52,20 @@ public sealed unsafe class DesktopWindow : IWindow
             if (_title == value) return;
             _title = value;
             SDL_SetWindowTitle(_window, value);
+        }
+    }
+
+    /// <summary>The path of a picture that the system shows for the window. One that can't be read changes nothing.</summary>
+    public string Icon
+    {
+        init
+        {
+            using var picture = File.Exists(value) ? SKBitmap.Decode(value, new SKImageInfo(256, 256, SKColorType.Rgba8888)) : null;
+            if (picture == null) return;
+            var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PIXELFORMAT_RGBA32, picture.GetPixels(),
+                picture.RowBytes);
+            SDL_SetWindowIcon(_window, surface);
+            SDL_DestroySurface(surface);
         }
     }
 

@@ -20,10 +20,13 @@ static class Installation
         "prefab/ui/ui_window/Loading_uiwindow", "prefab/ui/ui_window/Error_uiwindow", "prefab/ui/ui_window/PrivacyAsk_uiwindow",
     ];
 
+    /// <summary>Whether the program was made by "dotnet publish". It then writes nothing beside itself.</summary>
+    public static bool IsPublished => File.Exists(Path.Combine(Folders.Content, SumsFile));
+
     /// <summary>Throws an InvalidDataException whose message is meant for the player. The host must be running.</summary>
     public static void Check()
     {
-        var damaged = File.Exists(Path.Combine(Folders.Content, SumsFile))
+        var damaged = IsPublished
             ? FindChangedFile(Folders.Content)
             : FindBrokenTable() ?? FindBrokenTemplate();
         if (damaged != null)

@@ -15,10 +15,13 @@ public sealed class AssetServer : IDisposable
     readonly WebApplication _web;
     readonly AssetFiles _files;
     readonly FaultList _faults;
-    readonly PublishOptions _options;
+
+    /// <summary>Null if the folder is served as it is.</summary>
+    readonly PublishOptions? _options;
+
     readonly bool _isTemporary;
 
-    AssetServer(string content, int port, string? overlay, FaultList faults, Action<WebApplication>? addRoutes)
+    AssetServer(string? content, string? ready, int port, string? overlay, FaultList faults, Action<WebApplication>? addRoutes)
     {
         _faults = faults;
         _files = new AssetFiles(faults);
@@ -27,11 +30,12 @@ public sealed class AssetServer : IDisposable
 
         // Only one server can hold a port, so a folder named after it has one writer. A port that the system picks differs in
         // each run, so its folder is temporary.
-        _isTemporary = port == 0;
-        _files.Folder = Folder = _isTemporary
+        _isTemporary = port == 0 && ready == null;
+        Folder = ready ?? (_isTemporary
             ? Directory.CreateTempSubdirectory("assets-").FullName
-            : Path.GetFullPath(Path.Combine(content, "..", "artifacts", $"assets-{port}"));
-        _options = new PublishOptions(content, Folder, Address) { Overlay = overlay, Warn = WarnOnce };
+            : Path.GetFullPath(Path.Combine(content!, "..", "artifacts", $"assets-{port}")));
+        _files.Folder = Folder;
+        if (content != null) _options = new PublishOptions(content, Folder, Address) { Overlay = overlay, Warn = WarnOnce };
     }
 
     /// <summary>In the form http://HOST:PORT.</summary>
@@ -57,7 +61,7 @@ public sealed class AssetServer : IDisposable
     public static AssetServer Start(string content, int port, string? overlay = null, FaultList? faults = null,
         Action<WebApplication>? addRoutes = null)
     {
-        var server = new AssetServer(content, port, overlay, faults ?? new(), addRoutes);
+        var server = new AssetServer(content, null, port, overlay, faults ?? new(), addRoutes);
         try
         {
             server.Publish();
@@ -70,10 +74,17 @@ public sealed class AssetServer : IDisposable
         }
     }
 
+    /// <summary>Serves a folder that was published before, and writes nothing into it.</summary>
+    public static AssetServer StartReady(string folder, int port, FaultList faults, Action<WebApplication> addRoutes) =>
+        new(null, folder, port, null, faults, addRoutes);
+
     /// <summary>Publishes what has changed in the content since the last call.</summary>
     public Published Publish()
     {
-        lock (_publishing) return Publisher.Publish(_options with { ReloadFlag = ReloadFlag });
+        lock (_publishing)
+            return _options == null
+                ? Publisher.ReadPublished(Folder, Address)
+                : Publisher.Publish(_options with { ReloadFlag = ReloadFlag });
     }
 
     /// <summary>Adds a fault such as "flip ui/* 2".</summary>

@@ -29,13 +29,9 @@ public sealed class WholeFile : IDisposable
         _neighbour = TakeNeighbour();
         try
         {
-            Stream = new FileStream(check(_neighbour), new FileStreamOptions
-            {
-                Mode = FileMode.Create,
-                Access = FileAccess.Write,
-                Share = FileShare.None,
-                UnixCreateMode = isPrivate && !OperatingSystem.IsWindows() ? UnixFileMode.UserRead | UnixFileMode.UserWrite : null,
-            });
+            var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
+            if (isPrivate && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            Stream = new FileStream(check(_neighbour), options);
         }
         catch
         {

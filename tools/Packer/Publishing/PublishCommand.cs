@@ -5,7 +5,7 @@ namespace Packer.Publishing;
 /// <summary>The command line of "Packer publish".</summary>
 static class PublishCommand
 {
-    static readonly string[] s_names = ["--content", "--out", "--url", "--overlay", "--env", "--reload-flag"];
+    static readonly string[] s_names = ["--content", "--out", "--url", "--overlay", "--env", "--reload-flag", "--ship-all"];
 
     /// <summary>Null when an option is unknown, missing or without a fitting value.</summary>
     public static PublishOptions? Parse(string[] words)
@@ -17,9 +17,13 @@ static class PublishCommand
             || !given.TryGetValue("--url", out string? url)) return null;
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https")) return null;
         if (!int.TryParse(given.GetValueOrDefault("--reload-flag", "0"), CultureInfo.InvariantCulture, out int reload)) return null;
-        return new(content, target,
-            url) { Overlay = given.GetValueOrDefault("--overlay"), Environment = given.GetValueOrDefault("--env",
-                "dev"), ReloadFlag = reload };
+        return new(content, target, url)
+        {
+            Overlay = given.GetValueOrDefault("--overlay"),
+            Environment = given.GetValueOrDefault("--env", "dev"),
+            ReloadFlag = reload,
+            ShipsAll = given.GetValueOrDefault("--ship-all") == "1",
+        };
     }
 
     public static void Run(PublishOptions options)

@@ -15,6 +15,9 @@ public sealed record PublishOptions(string Content, string Out, string Url)
     /// <summary>With 1, clients that are logged in reload when they hear of a changed package.</summary>
     public int ReloadFlag { get; init; }
 
+    /// <summary>Whether a copy of every file comes with the client, so that it downloads nothing until something changes.</summary>
+    public bool ShipsAll { get; init; }
+
     /// <summary>Where made files are kept between runs. Any number of publishers may share it.</summary>
     public string Cache { get; init; } = Path.GetFullPath(Path.Combine(Content, "..", "artifacts", "made"));
 

@@ -17,6 +17,8 @@ public static class Publisher
     /// <summary>The folder of the output that a client is given as its streaming assets.</summary>
     public const string ShippedFolder = "shipped";
 
+    const string MetaFile = "meta.json";
+
     /// <summary>Remembers what went into each archive, so that an unchanged one isn't packed again.</summary>
     const string ArchivesFile = "archives.json";
 
@@ -31,6 +33,7 @@ public static class Publisher
         var rules = PackageRules.Read(options.Layers);
         var files = PackageSources.Gather(options.Layers, rules, workshop);
         BundleRules.Check(files, options.ResourceFolders, workshop);
+        if (options.ShipsAll) files = files.ConvertAll(Shipped);
         files.ForEach(StorePack.Check);
         var packages = files.ToLookup(file => file.Package);
 
@@ -53,10 +56,21 @@ public static class Publisher
             ["url_bak"] = options.BackupUrl("pkg"),
             ["pkg"] = entries,
         });
-        target.Write("meta.json", meta);
+        target.Write(MetaFile, meta);
         foreach (string folder in (string[])["file", "pkg", ShippedFolder]) target.Sweep(folder);
         return new(meta, files.Count, workshop.Runs, target.Changes);
     }
+
+    /// <summary>Reads what an earlier call of Publish has left in a folder, for a server that now has another address.</summary>
+    public static Published ReadPublished(string folder, string url)
+    {
+        var meta = JsonNode.Parse(File.ReadAllBytes(Path.Combine(folder, MetaFile)))!.AsObject();
+        foreach (string key in (string[])["url", "url_bak"]) meta[key] = url.TrimEnd('/') + new Uri((string)meta[key]!).AbsolutePath;
+        return new(Bytes(meta), Files: 0, Made: 0, Changes: 0);
+    }
+
+    static PackageFile Shipped(PackageFile file) =>
+        file.Rule.Ship == Shipping.None ? file with { Rule = file.Rule with { Ship = Shipping.Copy } } : file;
 
     internal static byte[] Bytes(JsonNode json) => Encoding.UTF8.GetBytes(json.ToJsonString());
 

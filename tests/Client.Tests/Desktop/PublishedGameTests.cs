@@ -1,0 +1,76 @@
+using System.Diagnostics;
+using Engine;
+using Testing;
+using Xunit;
+
+namespace Client.Tests.Desktop;
+
+/// <summary>Makes the folder that a player gets, and plays it where there is neither the repository nor the SDK.</summary>
+public sealed class PublishedGameTests : Headless
+{
+    const long GreatestSize = 120_000_000;
+
+    /// <summary>The line with which the loading window closes, and the town shows.</summary>
+    const string LastStep = "[start] close: ";
+
+    [Fact]
+    public void The_published_game_reaches_the_town_and_writes_nothing_beside_itself()
+    {
+        var game = Path.Combine(Folders.Data, "game");
+        Publish(game);
+        var before = Files(game);
+        Assert.InRange(before.Sum(file => file.Length), 1, GreatestSize);
+        var notice = File.ReadAllText(Path.Combine(game, "licenses", "README.txt"));
+        Assert.All(before.Where(file => file.Extension == ".dll").Select(file => Path.GetFileNameWithoutExtension(file.Name))
+            .Where(IsForeign), name => Assert.Contains(name, notice));
+
+        var data = Directory.CreateDirectory(Path.Combine(Folders.Data, "player")).FullName;
+        File.WriteAllText(Path.Combine(data, "config.json"), """{"PrivacyNotify":true}""");
+        Assert.Contains(LastStep, PlayUntilTown(game, data));
+        Assert.Equal(before.Select(Describe), Files(game).Select(Describe));
+    }
+
+    static void Publish(string target)
+    {
+        var project = Path.Combine(Folders.Content, "..", "src", "Launcher");
+        using var publish = Process.Start(new ProcessStartInfo("dotnet",
+            ["publish", project, "-c", "Release", "-o", target, "-v", "quiet", "--nologo", "-p:RunAnalyzers=false"]))!;
+        publish.WaitForExit();
+        Assert.Equal(0, publish.ExitCode);
+    }
+
+    /// <summary>Returns what the program has logged.</summary>
+    static string PlayUntilTown(string game, string data)
+    {
+        var program = Path.Combine(game, OperatingSystem.IsWindows() ? "Quillarbet.exe" : "Quillarbet");
+        var start = new ProcessStartInfo(program, ["--headless", "--data", data]) { RedirectStandardError = true };
+        start.Environment.Remove("DOTNET_ROOT");
+        using var playing = Process.Start(start)!;
+        using var watch = new Timer(_ => playing.Kill(), null, TimeSpan.FromMinutes(3), Timeout.InfiniteTimeSpan);
+        try
+        {
+            var told = new List<string>();
+            while (playing.StandardError.ReadLine() is { } line)
+            {
+                told.Add(line);
+                if (line.StartsWith(LastStep, StringComparison.Ordinal)) break;
+            }
+            return string.Join('\n', told);
+        }
+        finally
+        {
+            playing.Kill();
+            playing.WaitForExit();
+        }
+    }
+
+    static FileInfo[] Files(string folder) =>
+        [.. new DirectoryInfo(folder).GetFiles("*", SearchOption.AllDirectories).OrderBy(file => file.FullName, StringComparer.Ordinal)];
+
+    static string Describe(FileInfo file) => $"{file.FullName} {file.Length} {file.LastWriteTimeUtc:O}";
+
+    /// <summary>The notice names the runtime's many libraries by their beginnings.</summary>
+    static bool IsForeign(string library) =>
+        !new[] { "System", "Microsoft", "mscor", "netstandard", "WindowsBase", "Client", "DevServer", "Engine", "Launcher", "Packer",
+            "Protocol", "Silk.NET", "SharpGLTF", "protobuf-net" }.Any(part => library.StartsWith(part, StringComparison.Ordinal));
+}
