@@ -10,15 +10,30 @@ local world = { name = "World", caption = 12, icon = "menu_world" }
 
 local PARTS = { camera, require "world.ground", require "world.cells", require "world.sites", marches, window }
 
+-- The models that the first look needs. They load while the server answers.
+local MODEL_FOLDER, MODELS = "UI/Scene/WorldMap/PrefabWild/", { "home", "town", "camp" }
+
 local root
 local entering              -- the object below which the scene is loading
+local opened = 0            -- how many of the parts are open
 local is_away = false       -- true while a battle has the screen
 local zone
 
+local function call(part, event, argument)
+    if part[event] then part[event](argument) end
+end
+
 local function tell(event, argument)
-    for _, part in ipairs(PARTS) do
-        if part[event] then part[event](argument) end
-    end
+    for i = 1, opened do call(PARTS[i], event, argument) end
+end
+
+local function open_next()
+    opened = opened + 1
+    local part = PARTS[opened]
+    call(part, "open", root)
+    if not zone then return end
+    call(part, "set_zone", zone)
+    call(part, "look", camera.view)
 end
 
 local function step(seconds)
@@ -31,14 +46,17 @@ local function step(seconds)
         tell("look", camera.view)
     end
     tell("step")
+    if root and opened < #PARTS then open_next() end            -- a part's step may have closed the map
 end
 
+-- The camera and the ground open at once, and each other part in a frame of its own, so that none is long.
 local function open(_, scene)
     root, entering, zone = scene, nil, nil
     city.hide()
     ZVMapUtil.InitMapUnder(root:Find("sprites"))
     ZVMapUtil.InitPrefabRoot(root:Find("displaced"))
-    tell("open", root)
+    open_next()
+    open_next()
     frames.add(step)
 end
 
@@ -58,6 +76,7 @@ function world.enter()
         end
     end
     entering = holder
+    for _, model in ipairs(MODELS) do ResMgr.PreLoadAsset("Prefab", MODEL_FOLDER .. model, nil) end
     requests.send("world_enter", {}, {
         done = if_wanted(function() ResMgr.LoadPrefabAsyn("ui/scene/worldmap/world", if_wanted(open), nil, holder) end),
         failed = if_wanted(world.close),
@@ -71,7 +90,7 @@ function world.close()
     frames.remove(step)
     tell("close")
     root.Parent.SceneObject:Destroy()
-    root, is_away = nil, false
+    root, is_away, opened = nil, false, 0
 end
 
 function world.give_way()
@@ -87,7 +106,7 @@ function world.start()
     messages.listen("user:action_open_maincity", function()
         frames.next(function() set_away(false) end)             -- the client tears the battle down after this message
     end)
-    tell("start")
+    for _, part in ipairs(PARTS) do call(part, "start") end
 end
 
 world.stop = world.close
