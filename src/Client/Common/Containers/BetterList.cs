@@ -1,6 +1,6 @@
 namespace Client.Common.Containers;
 
-/// <summary>The list type of the older widgets. The fight game has another one of this name.</summary>
+/// <summary>The list type of the older pools and icons. The fight game has another one of this name.</summary>
 sealed class BetterList<T>
 {
     readonly List<T> _items = [];

@@ -47,10 +47,16 @@ partial class TimelineManager
 
     public int Frame2MilliSecond(int frameDuration) => (int)MathF.Floor(frameDuration / TimelineFrameRate * 1000);
 
-    void RestartEvents()
+    void ResetTimelineEvent()
     {
         Cancel(ref _current.Events.tlCfgEventTimer);
-        _current.Events = new TimelineEvents { StartHandleEvent = true };
+        _current.Events = new TimelineEvents();
+    }
+
+    void RestartEvents()
+    {
+        ResetTimelineEvent();
+        _current.Events.StartHandleEvent = true;
         HandleTimelineEvent();
     }
 

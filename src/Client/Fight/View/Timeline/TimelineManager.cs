@@ -157,7 +157,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
 
     void SetCurrent(CurrentTimeline timeline)
     {
-        Cancel(ref _current.Events.tlCfgEventTimer);
+        ResetTimelineEvent();
         _current = timeline;
     }
 
