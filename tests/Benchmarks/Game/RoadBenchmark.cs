@@ -57,7 +57,7 @@ static class RoadBenchmark
         Host.Start(stage.Options with { ManualClock = false, Gpu = new CountingGpu() });
         stage.Connect();
         GameStage.Walk(Road.Start());
-        Place[] places = [Place.Heroes, Place.Mail, Place.Cards, Place.Expedition, Place.Battle, Place.Story, Place.MiniGame, Place.World];
+        Place[] places = [Place.Heroes, Place.Mail, Place.World, Place.Cards, Place.Expedition, Place.Story, Place.MiniGame, Place.Battle];
         var first = Array.ConvertAll(places, Enter);
         foreach (var (place, before) in places.Zip(first)) Console.WriteLine($"{place}: first time {before}, later {Enter(place)}");
         Host.Stop();

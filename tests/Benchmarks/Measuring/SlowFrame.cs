@@ -4,8 +4,8 @@ using static System.FormattableString;
 namespace Benchmarks.Measuring;
 
 /// <summary>
-/// A frame's milliseconds on the main thread, and those that went into compiling methods at their first call and into garbage collection.
-/// The two parts are by the wall clock, so a busy machine lengthens them.
+/// A frame's CPU time on the main thread, in milliseconds. Beside it, by the wall clock, stand the time for compiling methods at their
+/// first call and the pause for garbage collection, both of which a busy machine lengthens.
 /// </summary>
 readonly record struct SlowFrame(double Time, double Compiling, double Collecting)
 {
@@ -13,7 +13,9 @@ readonly record struct SlowFrame(double Time, double Compiling, double Collectin
     {
         var compiled = JitInfo.GetCompilationTime(currentThread: true);
         var paused = GC.GetTotalPauseDuration();
-        var time = GameStage.TimedStep();
+        var start = ThreadTime.Milliseconds;
+        GameStage.Step();
+        var time = ThreadTime.Milliseconds - start;
         compiled = JitInfo.GetCompilationTime(currentThread: true) - compiled;
         paused = GC.GetTotalPauseDuration() - paused;
         return new SlowFrame(time, compiled.TotalMilliseconds, paused.TotalMilliseconds);
