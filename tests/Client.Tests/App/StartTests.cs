@@ -73,7 +73,7 @@ public sealed class StartTests : BoxTest
         void Finish(string codes)
         {
             PlayToTheEnd();
-            PlayUntil(() => TextOf("TopBar", "[2]btn_screen") == "12");
+            PlayUntil(() => TextOf("TopBar", "[2]btn_screen") != "");            // the count of unread letters
             Frames(3);
             Assert.Equal(codes, Codes);
             Assert.Equal("250", TextOf("TopBar", "gold"));

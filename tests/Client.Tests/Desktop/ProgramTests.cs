@@ -9,12 +9,15 @@ namespace Client.Tests.Desktop;
 /// <summary>Runs the client, the packer and the sample server as processes of their own.</summary>
 public sealed class ProgramTests : Headless
 {
+    static string InFolder(string file) => Path.Combine(AppContext.BaseDirectory, file);
+
     static ProcessStartInfo Describe(string program, params string[] arguments) =>
-        new(Path.Combine(AppContext.BaseDirectory, program), arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+        new(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
 
-    static Process Start(string program, params string[] arguments) => Process.Start(Describe(program, arguments))!;
+    static Process Start(string program, params string[] arguments) => Process.Start(Describe(InFolder(program), arguments))!;
 
-    static (int ExitCode, string Output, string Errors) Run(string program, params string[] arguments) => Run(Describe(program, arguments));
+    static (int ExitCode, string Output, string Errors) Run(string program, params string[] arguments) =>
+        Run(Describe(InFolder(program), arguments));
 
     static (int ExitCode, string Output, string Errors) Run(ProcessStartInfo start)
     {
@@ -79,9 +82,11 @@ public sealed class ProgramTests : Headless
     [Fact]
     public void An_uncaught_exception_of_another_thread_ends_the_client_and_is_printed_without_its_secret()
     {
-        var start = Describe("Client.Desktop", "--headless", "--data", Path.Combine(Folders.Data, "client"), "--server", "127.0.0.1:1");
+        // The hook brings this assembly into the client, which then needs all that the tests stand on.
+        string[] tests = ["--runtimeconfig", InFolder("Client.Tests.runtimeconfig.json"), "--depsfile", InFolder("Client.Tests.deps.json")];
+        var start = Describe("dotnet", ["exec", .. tests, InFolder("Client.Desktop.dll"),
+            "--headless", "--data", Path.Combine(Folders.Data, "client"), "--server", "127.0.0.1:1"]);
         start.Environment["DOTNET_STARTUP_HOOKS"] = typeof(StartupHook).Assembly.Location;
-        start.Environment["DOTNET_ADDITIONAL_DEPS"] = Path.Combine(AppContext.BaseDirectory, "Client.Tests.deps.json");
         var (exitCode, output, errors) = Run(start);
         Assert.Contains("Failed: The program can't go on: The worker lost token=***", errors);
         Assert.DoesNotContain(StartupHook.Secret, output + errors);
