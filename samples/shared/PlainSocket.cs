@@ -19,7 +19,7 @@ static class PlainSocket
 
     public static void Exchange(NetReq request, string host, int port)
     {
-        s_client ??= new TcpClient(host, port) { ReceiveTimeout = 5000 };
+        s_client ??= new TcpClient(host, port) { ReceiveTimeout = 30_000 };
         var stream = s_client.GetStream();
         stream.Write(PackageProtocol.encode(Package.GetTemporary(request))!);
 

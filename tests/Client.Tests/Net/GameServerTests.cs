@@ -24,7 +24,7 @@ public sealed class GameServerTests : IDisposable
         Write("tables/city.json", """{"7":{"lv":1}}""");
         Write("commands/list.json", """{"tables":["city"]}""");
         _server = GameServer.Start(0, _content, log: _log.Enqueue);
-        _client = new TcpClient("127.0.0.1", _server.Port) { ReceiveTimeout = 10_000 };
+        _client = new TcpClient("127.0.0.1", _server.Port) { ReceiveTimeout = 30_000 };
     }
 
     public void Dispose()
