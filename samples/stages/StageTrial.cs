@@ -20,7 +20,10 @@ sealed class StageTrial
 
     public StageTrial(PlainBattle battle, FreePicture[] pictures, StagePlan stage, PlayStyle style, int seed)
     {
-        (_battle, _pictures, _style, Seen) = (battle, pictures, style, new int[pictures.Length]);
+        _battle = battle;
+        _pictures = pictures;
+        _style = style;
+        Seen = new int[pictures.Length];
         battle.SetAutomatic(style == PlayStyle.Automatic);
         PlainBattle.StartNow(stage.Request(seed));
         if (style != PlayStyle.Automatic) (_player = new SimplePlayer(battle.Panels, style == PlayStyle.Idle)).Begin(CMapMgr.Get()!);

@@ -26,7 +26,7 @@ try
 catch (Exception error) when (error is InvalidOperationException or DirectoryNotFoundException)
 {
     Console.Error.WriteLine(
-        $"Options: --content FOLDER, --overlay FOLDER, --game-port N, --asset-port N, --event-port N (0 takes a free one), --players "
+        "Options: --content FOLDER, --overlay FOLDER, --game-port N, --asset-port N, --event-port N (0 takes a free one), --players "
             + $"FOLDER, --collect FOLDER, --fault FAULT\n{error.Message}");
     return 2;
 }

@@ -252,7 +252,7 @@ public sealed unsafe class ClassTable
 
     static int Assign(LuaStack s, LuaClass owner, LuaMember? member)
     {
-        if (member == null) throw new LuaArgumentException(0, $"there is no such member") { Member = $"{owner.Name}.{s.Get<object>(2)}" };
+        if (member == null) throw new LuaArgumentException(0, "there is no such member") { Member = $"{owner.Name}.{s.Get<object>(2)}" };
         if (member.Set == null) throw new LuaArgumentException(0, "it can't be set") { Member = member.Name };
         try
         {

@@ -169,7 +169,7 @@ sealed class LuaManager : Behaviour
         using var package = globals.Get<LuaTable>("package")!;
         using var loaded = package.Get<LuaTable>("loaded")!;
         Log.Error("lua",
-            $"No script module defines the function 'Main', so the game doesn't start. Loaded are: "
+            "No script module defines the function 'Main', so the game doesn't start. Loaded are: "
                 + $"{string.Join(", ", loaded.ToPairs<string, object>().Select(m => m.Key).Order())}");
     }
 

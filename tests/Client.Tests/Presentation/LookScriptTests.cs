@@ -40,7 +40,7 @@ public sealed class LookScriptTests : Headless
         using var lua = new LuaEnv();
         Classes.AddAll(lua);
         lua.Run(
-            $"local module = (function() "
+            "local module = (function() "
                 + $"{File.ReadAllText(Path.Combine(Folders.Content, "packages", "lua", "start", "device_level.lua"))} end)() "
                 + "module.apply()",
             "device_level");

@@ -58,7 +58,7 @@ static class TableContainer
             if (tables.Values.FirstOrDefault(table => table.Name + ".csv" == Path.GetFileName(file.Path)) is { } table)
                 table.Append(file, layer, mistakes);
             else mistakes.Add(file.Path, 0,
-                $"there is no such table; a file is NAME.csv, with one of "
+                "there is no such table; a file is NAME.csv, with one of "
                     + $"{string.Join(", ", tables.Values.Select(known => known.Name).Order(StringComparer.Ordinal))}");
         }
         foreach (var table in tables.Values) new RowChecks(table, mistakes).Run();

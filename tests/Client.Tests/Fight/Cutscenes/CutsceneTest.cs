@@ -54,7 +54,7 @@ public abstract class CutsceneTest : FightTest
         Table("CsvGameShotCfg", "StageId,WaveId,CompleteContionalId\n1,1,100");
         Table("CsvTextInfoCfg", "Index,DocIndex,FieldIndex,TextIndex\n1,1,1,1\n2,1,1,2");
         Table("CsvChatCfg",
-            $"Index,NameStrIndex,ChatStrIndex,SoundId,CharacterPosX,AriseDir,CharacterRes,PlaySpeed\n"
+            "Index,NameStrIndex,ChatStrIndex,SoundId,CharacterPosX,AriseDir,CharacterRes,PlaySpeed\n"
                 + $"1,1,2,-1,300,0,{Speaker},100\n2,1,2,-1,0,0,0,100");
         Table("CsvGuideCfg", $"Index,DestroyTime\n{Button},3000");
         Table("CsvTimelineCfg", $"""

@@ -356,7 +356,10 @@ public sealed class FacadeTests : UITest
     public void An_effect_that_is_set_to_its_end_stays_there()
     {
         var effect = new SceneObject("effect").Add<ParticleEmitter>();
-        (effect.Loops, effect.Duration, effect.Lifetime, effect.Rate) = (false, 1, 0.4f, 20);
+        effect.Loops = false;
+        effect.Duration = 1;
+        effect.Lifetime = 0.4f;
+        effect.Rate = 20;
         ZVUINew.SetParticleProgress(1, effect.Transform);
         Assert.InRange(effect.Count, 6, 9);
         Frames(40);
