@@ -232,8 +232,8 @@ public sealed class EffectTests : Drawn
         Graphics.Pipeline.Features.Add(new CustomRefractionFeature
         {
             setting =
-                new() { mymat = material, cameraLayerMask = 1, passEvent =
-                    Engine.Drawing.Pipeline.PassEvent.AfterTransparents,
+                new() { mymat = material, cameraLayerMask = 1,
+                    passEvent = Engine.Drawing.Pipeline.PassEvent.AfterTransparents,
                     filterSettings = new() { LayerMask = 1 << cube.SceneObject.Layer, PassNames = [""] } },
         });
     }

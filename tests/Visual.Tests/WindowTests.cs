@@ -24,8 +24,8 @@ public sealed class WindowTests : Drawn
         Push(
             new SDL_Event { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, down = true, x = 20, y = 30 } });
         Push(
-            new SDL_Event { tfinger =
-                new() { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, fingerID = (SDL_FingerID)99, x = 0.5f, y = 0.25f } });
+            new SDL_Event {
+                tfinger = new() { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, fingerID = (SDL_FingerID)99, x = 0.5f, y = 0.25f } });
         Push(new SDL_Event { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_END, down = true } });
         Push(new SDL_Event { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = -1 } });
         Frame();

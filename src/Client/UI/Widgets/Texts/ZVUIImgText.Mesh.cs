@@ -59,8 +59,8 @@ partial class ZVUIImgText
 
         // The space behind the dots has its quad at the pen, which tells the baseline.
         DecoGenerator.Generate("… ",
-            new TextSettings { Font = font, FontSize = size, Style = FontStyle, Scale = scale, HorizontalOverflow =
-                true, VerticalOverflow = true });
+            new TextSettings { Font = font, FontSize = size, Style = FontStyle, Scale = scale,
+                HorizontalOverflow = true, VerticalOverflow = true });
         var dots = DecoGenerator.Vertices;
         var units = Generator.Units;
         var vertices = mesh.Vertices;
