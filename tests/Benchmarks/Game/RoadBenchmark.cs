@@ -138,7 +138,7 @@ static class RoadBenchmark
         static void Live()
         {
             Host.RunFrame();
-            Thread.Sleep(10);
+            Task.Delay(10).Wait();
         }
     }, isLive: true);
 

@@ -53,7 +53,7 @@ static class StartBenchmark
                 while (!File.Exists(log) || !File.ReadAllText(log).Contains(line, StringComparison.Ordinal))
                 {
                     if (process.HasExited) throw new InvalidOperationException(process.StandardError.ReadToEnd());
-                    Thread.Sleep(10);
+                    process.WaitForExit(10);
                 }
                 return watch.Elapsed.TotalSeconds;
             }

@@ -195,6 +195,7 @@ public sealed class VideoPlayerTests : Listening
     public void Programs_and_settings_in_the_current_directory_are_ignored()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "needs a shell script as program");
+        if (OperatingSystem.IsWindows()) return;            // tells the compiler the same
         var (directory, film) = (Environment.CurrentDirectory, Save("good.mp4", s_film.Value));
         Save("ffmpeg.config.json", """{ "BinaryFolder": "." }"""u8);
         foreach (var program in (string[])["ffmpeg", "ffprobe"])
