@@ -75,6 +75,7 @@ public sealed class PublisherTests : UpdateTest
         Assert.Equal((first.Md5, 3), (workshop.Make(first.Source)[0].Md5, workshop.Runs));
         Write("p/a.txt", "near");
         Assert.NotEqual(first.Md5, workshop.Make(first.Source)[0].Md5);
+        first.Read();           // another publisher may still need what it found before
     }
 
     [Fact]

@@ -13,6 +13,9 @@ sealed class MadeCache(string folder)
     static readonly string s_code =
         typeof(MadeCache).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == "SourceHash").Value!;
 
+    /// <summary>How long a result stays after its last use once there is a newer one: another process may be about to read it.</summary>
+    static readonly TimeSpan s_grace = TimeSpan.FromMinutes(10);
+
     /// <summary>Null when the job never ran, its version or one of its inputs has changed since, or its record is damaged.</summary>
     public List<MadeFile>? Find(string key, string version, string source)
     {
@@ -35,7 +38,9 @@ sealed class MadeCache(string folder)
                 var (name, size, md5) = (reader.ReadString(), reader.ReadInt32(), reader.ReadString());
                 files.Add(new(name, source, $"{record}.{md5}", size, md5) { Inputs = inputs });
             }
-            return files.TrueForAll(file => new FileInfo(file.Path) is { Exists: true } found && found.Length == file.Size) ? files : null;
+            if (!files.TrueForAll(file => new FileInfo(file.Path) is { Exists: true } found && found.Length == file.Size)) return null;
+            foreach (var file in files) File.SetLastWriteTimeUtc(file.Path, DateTime.UtcNow);          // the time of its last use
+            return files;
         }
         catch (IOException)
         {
@@ -71,7 +76,8 @@ sealed class MadeCache(string folder)
         }
         Put(record, SummedBytes.Wrap(bytes.ToArray()));
         foreach (string old in Directory.GetFiles(home, Path.GetFileName(record) + ".*"))
-            if (old != record && !files.Exists(file => file.Path == old)) File.Delete(old);
+            if (old != record && !files.Exists(file => file.Path == old) && File.GetLastWriteTimeUtc(old) < DateTime.UtcNow - s_grace)
+                File.Delete(old);
         return files;
     }
 
