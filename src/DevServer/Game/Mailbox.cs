@@ -25,6 +25,7 @@ static class Mailbox
     /// <summary>Brings the letters that answer a command which has succeeded. False if there are none.</summary>
     public static bool Deliver(Player player, string command, Node param)
     {
+        if (!player.Has("mail_sources")) return false;          // other contents may do without mail
         bool Answers(Node after) => after.IsTable() && after.Text("command") == command
             && after.AsTable().Keys.All(name => name == "command" || after.Text(name) == param.Text(name));
         var due = player["mail_sources"]["letters"].AsArray().FindAll(source => Answers(source["after"]));

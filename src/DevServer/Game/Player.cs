@@ -36,6 +36,9 @@ public sealed class Player(uint id, TableFiles files)
         }
     }
 
+    /// <summary>Whether the content or the player has the table. Reading one that is nowhere fails.</summary>
+    public bool Has(string table) => Own(table) != null || files.Has(table);
+
     internal Node? Own(string table) => Tables.GetValueOrDefault(table);
 
     /// <summary>

@@ -19,19 +19,23 @@ public sealed class TableFiles(string[] folders)
     public Dictionary<string, Func<byte[]>> Computed { get; } = [];
 
     /// <summary>NAME.json goes out as binary JSON, text/NAME.json as text, bytes/NAME as it is.</summary>
+    static (string Path, DomDataType Type)[] Places(string folder, string table) =>
+    [
+        (Path.Combine(folder, table + ".json"), DomDataType.BJSON),
+        (Path.Combine(folder, "text", table + ".json"), DomDataType.JSON),
+        (Path.Combine(folder, "bytes", table), DomDataType.BINARY),
+    ];
+
     (string Path, DomDataType Type) Find(string table)
     {
         if (!IsName(table)) throw new InvalidDataException($"A table can't be called '{table}'");
-        (string Path, DomDataType Type)[] Places(string folder) =>
-        [
-            (Path.Combine(folder, table + ".json"), DomDataType.BJSON),
-            (Path.Combine(folder, "text", table + ".json"), DomDataType.JSON),
-            (Path.Combine(folder, "bytes", table), DomDataType.BINARY),
-        ];
-        foreach (var place in folders.SelectMany(Places))
+        foreach (var place in folders.SelectMany(folder => Places(folder, table)))
             if (File.Exists(place.Path)) return place;
-        throw new InvalidDataException($"There is no table {Places(folders[^1])[0].Path}");
+        throw new InvalidDataException($"There is no table {Places(folders[^1], table)[0].Path}");
     }
+
+    public bool Has(string table) =>
+        IsName(table) && folders.SelectMany(folder => Places(folder, table)).Any(place => File.Exists(place.Path));
 
     /// <summary>Whether a table or command name is safe. Names come from clients, and must not be able to escape the folder.</summary>
     public static bool IsName(string name) => name != "" && name.All(c => char.IsAsciiLetterOrDigit(c) || c == '_');
