@@ -76,6 +76,7 @@ public sealed class ControlTests : RunningBattleTest
             Assert.True(Velocity().Y > 7, $"he runs on after {what}");
         }
 
+        Hero.Teleport(Hero.m_iniPos, MoveOrigin.Relive);            // he may have reached the water by now
         var bearer = CPlayerMgr.Get(2)!;
         Charge(bearer);
         Click(Controls.IconOf(2)!.Icon.Transform);
