@@ -47,7 +47,7 @@ sealed class MenuShow : WindowShow
             ("local_host", "nowhere", server)])
         {
             yield return Enter(field, wrong);
-            Check(ZVUINew.GetActive(Part("Error", "error_desc")), $"'{wrong}' opened the error box");
+            yield return Wait.Until(static () => ZVUINew.GetActive(Part("Error", "error_desc")));         // loaded in the background
             yield return Click("Error", "center_btn");
             yield return Enter(field, right);
             Check(!ZVUINew.GetActive(Part("Error", "error_desc")), $"'{right}' was taken");
