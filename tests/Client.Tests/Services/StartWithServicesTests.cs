@@ -115,7 +115,7 @@ public sealed class StartWithServicesTests : ServiceTest
     [Fact]
     public void A_player_who_has_answered_the_dialog_is_asked_again_only_after_379_days()
     {
-        Open(withCmp: true, "ads succeed gdpr");
+        Open(withCmp: true, "ads succeed gdpr", "consent ask");
         PlayUntil(() => Gui.Texts.Contains("Stand-in: consent"));
         foreach (var kind in (InputKind[])[InputKind.ButtonDown, InputKind.ButtonUp])
             Input.Post(InputEvent.Mouse(kind, Screen.Width / 2 + 80, Screen.Height / 2 - 50));
