@@ -35,6 +35,8 @@ static class Sample
     /// <summary>Without a window, nobody sees that a demonstration's own code has thrown, and it would wait for ever.</summary>
     static void EndAtOwnFailure(LogLine line)
     {
-        if (line.IsFailure && line.Stack?.Contains($" at {nameof(Samples)}.", StringComparison.Ordinal) == true) Host.Quit(1);
+        // What a demonstration provokes, it logs to the channel "sample".
+        if (line is { IsFailure: true, Channel: not "sample" }
+            && line.Stack?.Contains($" at {nameof(Samples)}.", StringComparison.Ordinal) == true) Host.Quit(1);
     }
 }
