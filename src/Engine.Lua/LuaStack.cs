@@ -13,20 +13,20 @@ namespace Engine.Lua;
 /// </summary>
 public readonly unsafe struct LuaStack
 {
-    readonly nint L;
+    readonly nint _state;
 
-    internal LuaStack(nint state) => L = state;
+    internal LuaStack(nint state) => _state = state;
 
-    internal nint State => L;
+    internal nint State => _state;
 
-    internal LuaEnv Env => LuaEnv.Of(L);
+    internal LuaEnv Env => LuaEnv.Of(_state);
 
-    public int Count => lua_gettop(L);
+    public int Count => lua_gettop(_state);
 
     /// <summary>Reserves more stack slots. A function called from Lua starts with 20 free ones.</summary>
     internal void Reserve(int slots)
     {
-        if (lua_checkstack(L, slots) == 0) throw new LuaException("Lua's stack is full");
+        if (lua_checkstack(_state, slots) == 0) throw new LuaException("Lua's stack is full");
     }
 
     // ---- reading
@@ -55,7 +55,7 @@ public readonly unsafe struct LuaStack
     /// </summary>
     public T[] GetRest<T>(int i)
     {
-        if (Count == i && (GetObject(i) is T[] || lua_type(L, i) == Table && Env.Classes.OfTable(this, i) == null)) return Get<T[]>(i);
+        if (Count == i && (GetObject(i) is T[] || lua_type(_state, i) == Table && Env.Classes.OfTable(this, i) == null)) return Get<T[]>(i);
         var rest = new T[Math.Max(0, Count - i + 1)];
         for (var n = 0; n < rest.Length; n++) rest[n] = Get<T>(i + n);
         return rest;
@@ -68,7 +68,7 @@ public readonly unsafe struct LuaStack
     /// <summary>The struct that a member is called on, by reference, so that changes are visible to Lua.</summary>
     public ref T ThisStruct<T>() where T : struct
     {
-        var handle = (Handle*)lua_touserdata(L, 1);
+        var handle = (Handle*)lua_touserdata(_state, 1);
         if (handle != null && handle->Slot == Handle.Inline - ValueType<T>.Number) return ref Unsafe.AsRef<T>(handle + 1);
         if (GetObject(1) is T) return ref Unsafe.Unbox<T>(GetObject(1)!);
         throw Wrong(1, typeof(T).Name);
@@ -77,58 +77,59 @@ public readonly unsafe struct LuaStack
     /// <summary>Whether the Lua value is of the kind that stands for T; used to choose between overloads.</summary>
     public bool Is<T>(int i)
     {
-        if (typeof(T) == typeof(bool)) return lua_type(L, i) == Native.Boolean;
-        if (typeof(T) == typeof(float) || typeof(T) == typeof(double)) return lua_type(L, i) == Number;
-        if (typeof(T) == typeof(char)) return lua_type(L, i) == Native.String;
-        if (typeof(T) == typeof(int)) return IsWhole(i) && lua_tointegerx(L, i, null) is >= int.MinValue and <= int.MaxValue;
+        if (typeof(T) == typeof(bool)) return lua_type(_state, i) == Native.Boolean;
+        if (typeof(T) == typeof(float) || typeof(T) == typeof(double)) return lua_type(_state, i) == Number;
+        if (typeof(T) == typeof(char)) return lua_type(_state, i) == Native.String;
+        if (typeof(T) == typeof(int)) return IsWhole(i) && lua_tointegerx(_state, i, null) is >= int.MinValue and <= int.MaxValue;
         if (IsNumber<T>()) return IsWhole(i);
         if (!typeof(T).IsValueType) return IsNil(i) || GetObject(i) is T || Conversions.Fits(this, i, typeof(T));
-        var handle = (Handle*)lua_touserdata(L, i);
+        var handle = (Handle*)lua_touserdata(_state, i);
         return handle != null && handle->Slot == Handle.Inline - ValueType<T>.Number || GetObject(i) is T;
     }
 
     /// <summary>Like Is, but a number also counts as a text. It chooses an overload after Is has found none.</summary>
     public bool Reads<T>(int i) =>
-        Is<T>(i) || (typeof(T) == typeof(string) || typeof(T) == typeof(byte[]) || typeof(T) == typeof(char)) && lua_type(L, i) == Number;
+        Is<T>(i) || (typeof(T) == typeof(string) || typeof(T) == typeof(byte[]) || typeof(T) == typeof(char))
+            && lua_type(_state, i) == Number;
 
     /// <summary>
     /// Whether the value is valid UTF-8 without zero bytes. It chooses between string and byte[] overloads, as both are strings in Lua.
     /// </summary>
-    public bool IsText(int i) => lua_type(L, i) == Native.String && GetBytes(i) is var text && !text.Contains((byte)0)
+    public bool IsText(int i) => lua_type(_state, i) == Native.String && GetBytes(i) is var text && !text.Contains((byte)0)
         && Utf8.IsValid(text);
 
-    public bool IsNil(int i) => lua_type(L, i) <= Nil;
+    public bool IsNil(int i) => lua_type(_state, i) <= Nil;
 
     /// <summary>Whether the value is a collected object that a Lua finaliser has resurrected.</summary>
     internal bool IsGone(int i)
     {
-        var handle = (Handle*)lua_touserdata(L, i);
+        var handle = (Handle*)lua_touserdata(_state, i);
         return handle != null && handle->Slot == 0;
     }
 
     internal bool IsWhole(int i)
     {
         int whole;
-        return lua_type(L, i) == Number && (lua_tointegerx(L, i, &whole) | 1) != 0 && whole != 0;
+        return lua_type(_state, i) == Number && (lua_tointegerx(_state, i, &whole) | 1) != 0 && whole != 0;
     }
 
-    double GetNumber(int i) => lua_type(L, i) == Number ? lua_tonumberx(L, i, null) : throw Wrong(i, "number");
+    double GetNumber(int i) => lua_type(_state, i) == Number ? lua_tonumberx(_state, i, null) : throw Wrong(i, "number");
 
     long GetWhole(int i, long min, long max)
     {
-        var value = lua_isinteger(L, i) != 0 || IsWhole(i) ? lua_tointegerx(L, i, null) : throw Wrong(i, "whole number");
+        var value = lua_isinteger(_state, i) != 0 || IsWhole(i) ? lua_tointegerx(_state, i, null) : throw Wrong(i, "whole number");
         return value >= min && value <= max ? value : throw new LuaArgumentException(i, $"{value} is out of range, from {min} to {max}");
     }
 
     static T Cut<T>(long value) => Unsafe.As<long, T>(ref value);       // assumes a little-endian machine
 
     /// <summary>Reads a boolean; nil is false. Other values throw rather than count as true, because they are probably mistakes.</summary>
-    bool GetBool(int i) => lua_type(L, i) is Native.Boolean or Nil or None ? lua_toboolean(L, i) != 0 : throw Wrong(i, "boolean");
+    bool GetBool(int i) => lua_type(_state, i) is Native.Boolean or Nil or None ? lua_toboolean(_state, i) != 0 : throw Wrong(i, "boolean");
 
     /// <summary>Reads a text. As in Lua's own functions, a number is one too: 5 is "5", and 2.5 is "2.5".</summary>
     internal string? GetText(int i)
     {
-        var type = lua_type(L, i);
+        var type = lua_type(_state, i);
         if (type <= Nil) return null;
         return type == Native.String || BecomesText(i) ? ShortTexts.Decode(GetBytes(i)) : throw Wrong(i, "string");
     }
@@ -139,27 +140,27 @@ public readonly unsafe struct LuaStack
     [MethodImpl(MethodImplOptions.NoInlining)]
     internal bool BecomesText(int i)
     {
-        if (lua_type(L, i) == Number) lua_numbertostring(L, i, null);
-        return lua_type(L, i) == Native.String;
+        if (lua_type(_state, i) == Number) lua_numbertostring(_state, i, null);
+        return lua_type(_state, i) == Native.String;
     }
 
     /// <summary>A Lua string's bytes without a copy, valid while it is on the stack. The value must be a string.</summary>
     internal ReadOnlySpan<byte> GetBytes(int i)
     {
         nuint length;
-        var bytes = lua_tolstring(L, i, &length);
+        var bytes = lua_tolstring(_state, i, &length);
         return new ReadOnlySpan<byte>(bytes, checked((int)length));
     }
 
     internal object? GetObject(int i)
     {
-        var handle = (Handle*)lua_touserdata(L, i);
+        var handle = (Handle*)lua_touserdata(_state, i);
         return handle == null || handle->Slot <= 0 ? null : Env.Objects[handle->Slot];
     }
 
     T GetStruct<T>(int i)
     {
-        var handle = (Handle*)lua_touserdata(L, i);
+        var handle = (Handle*)lua_touserdata(_state, i);
         if (handle != null && handle->Slot == Handle.Inline - ValueType<T>.Number) return Unsafe.ReadUnaligned<T>(handle + 1);
         return GetObject(i) is T boxed ? boxed : throw Wrong(i, typeof(T).Name);
     }
@@ -169,15 +170,15 @@ public readonly unsafe struct LuaStack
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public int Push<T>(T value)
     {
-        if (typeof(T) == typeof(float)) lua_pushnumber(L, Unsafe.BitCast<T, float>(value));
-        else if (typeof(T) == typeof(double)) lua_pushnumber(L, Unsafe.BitCast<T, double>(value));
-        else if (typeof(T) == typeof(int)) lua_pushinteger(L, Unsafe.BitCast<T, int>(value));
-        else if (typeof(T) == typeof(long)) lua_pushinteger(L, Unsafe.BitCast<T, long>(value));
-        else if (typeof(T) == typeof(bool)) lua_pushboolean(L, Unsafe.BitCast<T, bool>(value) ? 1 : 0);
+        if (typeof(T) == typeof(float)) lua_pushnumber(_state, Unsafe.BitCast<T, float>(value));
+        else if (typeof(T) == typeof(double)) lua_pushnumber(_state, Unsafe.BitCast<T, double>(value));
+        else if (typeof(T) == typeof(int)) lua_pushinteger(_state, Unsafe.BitCast<T, int>(value));
+        else if (typeof(T) == typeof(long)) lua_pushinteger(_state, Unsafe.BitCast<T, long>(value));
+        else if (typeof(T) == typeof(bool)) lua_pushboolean(_state, Unsafe.BitCast<T, bool>(value) ? 1 : 0);
         else if (typeof(T) == typeof(string)) PushText((string?)(object?)value);
         else if (!typeof(T).IsValueType) Conversions.Push(this, value);
         else if (typeof(T) == typeof(char)) PushText(value!.ToString());
-        else if (IsNumber<T>()) lua_pushinteger(L, Widen(value));
+        else if (IsNumber<T>()) lua_pushinteger(_state, Widen(value));
         else if (typeof(T).IsEnum) PushDistinct(value);
         else PushStruct(value);
         return 1;
@@ -186,7 +187,7 @@ public readonly unsafe struct LuaStack
     public int PushOrNull<T>(T? value) where T : struct
     {
         if (value is { } known) return Push(known);
-        lua_pushnil(L);
+        lua_pushnil(_state);
         return 1;
     }
 
@@ -205,14 +206,14 @@ public readonly unsafe struct LuaStack
     {
         if (text == null)
         {
-            lua_pushnil(L);
+            lua_pushnil(_state);
             return;
         }
         const int Small = 512;
         if (text.Length * 3 <= Small)
         {
             var buffer = stackalloc byte[Small];
-            lua_pushlstring(L, buffer, (nuint)Encoding.UTF8.GetBytes(text, new Span<byte>(buffer, Small)));
+            lua_pushlstring(_state, buffer, (nuint)Encoding.UTF8.GetBytes(text, new Span<byte>(buffer, Small)));
         }
         else PushBytes(Encoding.UTF8.GetBytes(text));
     }
@@ -221,7 +222,7 @@ public readonly unsafe struct LuaStack
     {
         // Probe large allocations first: Lua's out-of-memory error would longjmp over this frame, while .NET's can be caught.
         if (bytes.Length > 1 << 24) NativeMemory.Free(NativeMemory.Alloc((nuint)bytes.Length));
-        fixed (byte* first = bytes) lua_pushlstring(L, first, (nuint)bytes.Length);
+        fixed (byte* first = bytes) lua_pushlstring(_state, first, (nuint)bytes.Length);
     }
 
     void PushStruct<T>(T value)
@@ -232,12 +233,12 @@ public readonly unsafe struct LuaStack
             Conversions.Push(this, value);
             return;
         }
-        var metatable = Env.Classes.GetMetatable(L, known);
-        var handle = (Handle*)lua_newuserdatauv(L, (nuint)(sizeof(Handle) + Unsafe.SizeOf<T>()), 0);
+        var metatable = Env.Classes.GetMetatable(_state, known);
+        var handle = (Handle*)lua_newuserdatauv(_state, (nuint)(sizeof(Handle) + Unsafe.SizeOf<T>()), 0);
         *handle = new Handle { Class = known.Id, Slot = Handle.Inline - ValueType<T>.Number };
         Unsafe.WriteUnaligned(handle + 1, value);
-        lua_rawgeti(L, Registry, metatable);
-        lua_setmetatable(L, -2);
+        lua_rawgeti(_state, Registry, metatable);
+        lua_setmetatable(_state, -2);
     }
 
     /// <summary>Pushes the value of a [DistinctInLua] enum. It is always the same userdata, so it can also be a table's key.</summary>
@@ -245,19 +246,19 @@ public readonly unsafe struct LuaStack
     {
         if (Env.Classes.OfStruct(ValueType<T>.Number) is not { } known)
         {
-            lua_pushinteger(L, Widen(value));
+            lua_pushinteger(_state, Widen(value));
             return;
         }
-        lua_rawgeti(L, Registry, known.Values);
-        if (lua_rawgeti(L, -1, Widen(value)) == Nil)
+        lua_rawgeti(_state, Registry, known.Values);
+        if (lua_rawgeti(_state, -1, Widen(value)) == Nil)
         {
-            lua_settop(L, -2);
+            lua_settop(_state, -2);
             PushStruct(value);
-            lua_pushvalue(L, -1);
-            lua_rawseti(L, -3, Widen(value));
+            lua_pushvalue(_state, -1);
+            lua_rawseti(_state, -3, Widen(value));
         }
-        lua_copy(L, -1, -2);
-        lua_settop(L, -2);
+        lua_copy(_state, -1, -2);
+        lua_settop(_state, -2);
     }
 
     // ---- errors
