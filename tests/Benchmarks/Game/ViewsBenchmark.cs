@@ -66,7 +66,8 @@ static class ViewsBenchmark
         return view;
     }
 
-    static bool AllHaveLoaded() => EntityMgr.Instance.Live.All(static entity => entity.IsInited());
+    /// <summary>The obstacles of a field have no model to load.</summary>
+    static bool AllHaveLoaded() => EntityMgr.Instance.Live.All(static entity => entity.IsInited() || entity.HasFailed);
 
     static void PlayUntil(Func<bool> condition)
     {
