@@ -234,6 +234,18 @@ public sealed class ImpactTests : SkillTest
         Assert.Equal([7137, 7142, 7000, 7117], CPlayerMgr.All().Last().ImpactGetImpactList().Select(static impact => impact.m_typeId));
     }
 
+    [Fact]
+    public void A_buff_from_the_start_raises_the_heros_own_numbers_and_leaves_them_as_they_were()
+    {
+        AddRows(
+            ("CsvStdImpactCfg", Columns + "900,15,1,1000,,,,,10,0,50\n901,15,1,1000,,,,,10,1,100"),
+            ("CsvPlayerInitSkillCfg", "nOccuId,nSkillId,nSkillIndx,SkillType,BuffList\n17,1801,0,Normal,900;901"));
+        Begin(17);
+        Assert.Equal(164, Attack(Hero));
+        Steps(20);
+        Assert.Equal(100, Attack(Hero));
+    }
+
     static void Rows(params string[] rows) => AddRows(("CsvStdImpactCfg", Columns + string.Join('\n', rows)));
 
     static void Set(CCreature creature, string props)

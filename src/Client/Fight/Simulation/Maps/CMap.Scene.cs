@@ -139,5 +139,8 @@ partial class CMap
             hero.UpdateCamp();
             hero.m_creatureLogicEnabled = true;
         }
+
+        // An aura reaches other heroes too, so all numbers stand before the first impact.
+        foreach (var hero in CPlayerMgr.All(MapId)) hero.ApplySkillBuffs();
     }
 }
