@@ -21,6 +21,15 @@ public sealed class StartTests : BattleTest
     }
 
     [Fact]
+    public void A_hero_who_comes_dead_leads_nobody()
+    {
+        var request = PlainBattle.Request(EmptyField, 1, 2, 3);
+        request.m_HeroPara![0].startHPPer = 0;
+        Start(request);
+        Assert.Equal("Second", Hero.m_name);
+    }
+
+    [Fact]
     public void A_start_ends_the_battle_before_it_even_while_that_is_loading()
     {
         Start(CartField);
@@ -101,8 +110,8 @@ public sealed class StartTests : BattleTest
         FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.StartArena, request => announced = (StartGamePara?)request);
         Assert.True(GameServerManager.StartArena("""
             { "seed": 5, "unknown": 1,
-              "atk_hero_list": [{ "id": 1, "level": 2, "battle_index": 1, "camp": 3, "prop_list": [{ "prop": 8, "base_value": 5, "ratio_value": -10000 }] }],
-              "def_hero_list": [{ "id": 1, "level": 1, "star": 1, "battle_index": 3, "skill_lv": [1, 1], "force": 70 }] }
+              "atk_hero_list": [{ "id": 1, "level": 2, "battle_index": 1, "camp": "3", "skill_lv": {}, "prop_list": [{ "prop": 8, "base_value": 5, "ratio_value": -10000 }] }],
+              "def_hero_list": [{ "id": 1, "level": 1, "star": 1.0, "battle_index": 3, "skill_lv": [1, 1], "prop_list": {}, "force": "70" }] }
             """));
         Assert.Equal((99, 5, FGLoadingType.None), (announced!.m_sceneId, announced.seed, announced.LoadingType));
         PlayUntil(() => Logic.m_isRunning);

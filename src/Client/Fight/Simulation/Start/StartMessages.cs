@@ -4,7 +4,7 @@ namespace ZorvGame;
 static class StartMessages
 {
     /// <summary>
-    /// The first carry of the team is the controlled hero; without a carry, the first hero is. Outside card battles this also
+    /// The first living carry of the team is the controlled hero; without one, the first living hero is. Outside card battles this also
     /// writes each hero's place in the formation into his table row, where the start and the companion AI read it.
     /// </summary>
     public static FspPlayerData For(StartGamePara request, int defaultMapId = 1)
@@ -18,7 +18,9 @@ static class StartMessages
 
         var team = request.m_HeroPara is { Count: > 0 } given ? given : [DefaultHero()];
         var isCardBattle = UtilFGNotifyLua.tpsBattleType == EnumTPSBattleType.PVP;
-        var controlled = team.Find(static hero => (eFollow)hero.HeroType == eFollow.eCombat_Carry) ?? team[0];
+        var living = team.FindAll(static hero => hero.startHPPer > 0);
+        if (living.Count == 0) living = team;
+        var controlled = living.Find(static hero => (eFollow)hero.HeroType == eFollow.eCombat_Carry) ?? living[0];
         var carries = 0;
         foreach (var hero in team)
         {
