@@ -5,6 +5,7 @@ using Client.Diagnostics;
 using DevServer;
 using Engine;
 using Engine.Frames;
+using Launcher.Services;
 using Samples;
 using Xunit;
 
@@ -13,7 +14,8 @@ namespace Testing;
 // The fixture's share for test programs that know the client: fresh static state, the sample server, and the sample scenes.
 public abstract partial class Headless
 {
-    static readonly StaticSnapshot s_newProcess = new(typeof(Statics).Assembly, typeof(Sample).Assembly, typeof(TinyJSON.Node).Assembly);
+    static readonly StaticSnapshot s_newProcess = new(typeof(Statics).Assembly, typeof(Sample).Assembly, typeof(StandIns).Assembly,
+        typeof(TinyJSON.Node).Assembly);
 
     SampleServer? _sampleServer;
 

@@ -9,6 +9,7 @@ using Engine.Lua;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.UI.Meshes;
+using Launcher.Services;
 
 namespace Samples;
 

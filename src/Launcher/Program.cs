@@ -4,6 +4,7 @@ using DevServer;
 using Engine;
 using Engine.Scenes;
 using Launcher;
+using Launcher.Services;
 using Packer.Publishing;
 using Samples;
 

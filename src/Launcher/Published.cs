@@ -3,7 +3,7 @@ using DevServer;
 using Engine;
 using Engine.Scenes;
 using Launcher;
-using Samples;
+using Launcher.Services;
 
 // The published game in one process: it starts the sample server on assets that are ready, and plays.
 

@@ -4,6 +4,7 @@ using Client.Services.Analytics;
 using Client.Services.Consent;
 using Client.Services.Outside;
 using Engine;
+using Launcher.Services;
 using Xunit;
 using ZV.Tcf;
 using ZVLoginService;

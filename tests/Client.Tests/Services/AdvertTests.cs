@@ -2,7 +2,7 @@ using Advertisement;
 using Engine;
 using Engine.Devices;
 using Engine.Frames;
-using Samples;
+using Launcher.Services;
 using Xunit;
 
 namespace Client.Tests.Services;

@@ -3,7 +3,7 @@ using Client.Common.Timing;
 using Client.Services.Outside;
 using Client.Tests.App;
 using Engine.Frames;
-using Samples;
+using Launcher.Services;
 
 namespace Client.Tests.Services;
 

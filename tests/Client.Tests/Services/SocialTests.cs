@@ -4,6 +4,7 @@ using Client.Services.Social;
 using DevServer;
 using Engine;
 using Engine.Drawing;
+using Launcher.Services;
 using Xunit;
 using ZVLoginService;
 

@@ -3,7 +3,7 @@ using Client.Services.Outside;
 using Engine;
 using ZV.Tcf;
 
-namespace Samples;
+namespace Launcher.Services;
 
 /// <summary>Succeed agrees and Cancel refuses. With Fail the service doesn't start.</summary>
 sealed class ConsentStandIn() : StandIn("consent"), IConsentService

@@ -1,6 +1,6 @@
 using Client.Services.Outside;
 
-namespace Samples;
+namespace Launcher.Services;
 
 /// <summary>Answers on a worker thread.</summary>
 sealed class GoogleStandIn() : StandIn("google"), IGoogleSignIn

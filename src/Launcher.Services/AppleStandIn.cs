@@ -1,7 +1,7 @@
 using System.Text;
 using Client.Services.Outside;
 
-namespace Samples;
+namespace Launcher.Services;
 
 sealed class AppleStandIn() : StandIn("apple"), IAppleSignIn
 {

@@ -4,7 +4,7 @@ using Engine.Drawing;
 using Engine.Drawing.Formats;
 using Engine.Web;
 
-namespace Samples;
+namespace Launcher.Services;
 
 /// <summary>
 /// Sends its requests over real HTTP to the sample server, which plays the network. Its start can dawdle, but doesn't fail.

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Client.Services.Outside;
 
-namespace Samples;
+namespace Launcher.Services;
 
 /// <summary>
 /// The stand-ins for all outside services. The launcher offers them to the client, which takes them only in a development build.

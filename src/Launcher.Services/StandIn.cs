@@ -1,7 +1,7 @@
 using Client.Common.Timing;
 using Engine;
 
-namespace Samples;
+namespace Launcher.Services;
 
 enum Outcome { Succeed, Fail, Cancel, Silent }
 

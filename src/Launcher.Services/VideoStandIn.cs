@@ -1,7 +1,7 @@
 using Advertisement;
 using Client.Services.Outside;
 
-namespace Samples;
+namespace Launcher.Services;
 
 /// <summary>An ad network for rewarded videos. Fail has none to offer; Cancel loads one, which the player then closes early.</summary>
 sealed class VideoStandIn() : StandIn("video")

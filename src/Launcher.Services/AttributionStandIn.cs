@@ -1,6 +1,6 @@
 using Client.Services.Outside;
 
-namespace Samples;
+namespace Launcher.Services;
 
 /// <summary>With any outcome but Succeed, the service counts as disabled.</summary>
 sealed class AttributionStandIn() : StandIn("attribution"), IAttribution

@@ -6,7 +6,7 @@ using Engine.Routines;
 using Engine.UI.Immediate;
 using Engine.UI.Texts;
 
-namespace Samples;
+namespace Launcher.Services;
 
 /// <summary>Runs the stand-ins' waits, and shows their questions one at a time. It outlives a reload, as the real services would.</summary>
 sealed class StandInScreen : Behaviour

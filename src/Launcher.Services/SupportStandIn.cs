@@ -1,6 +1,6 @@
 using Client.Services.Outside;
 
-namespace Samples;
+namespace Launcher.Services;
 
 /// <summary>Raises its events on a worker thread, and only while the outcome is Succeed. There are always two unread messages.</summary>
 sealed class SupportStandIn() : StandIn("support"), ISupport

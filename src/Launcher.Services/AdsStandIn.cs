@@ -1,6 +1,6 @@
 using Client.Services.Outside;
 
-namespace Samples;
+namespace Launcher.Services;
 
 sealed class AdsStandIn() : StandIn("ads"), IAdMediation
 {
