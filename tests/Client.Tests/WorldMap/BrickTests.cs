@@ -72,7 +72,10 @@ public sealed class BrickTests : Headless
         fog.EdgeMaskList = [mask, offsets];
         fog.SetEdgeMask(1);
         Assert.Same(offsets, ground.Material.Get("_EdgeMask").Texture);
+        var ruin = new SceneObject("ruin").Add<SpriteRenderer>().SceneObject;
+        fog.SetBuildSpriteOrderProtrude(ruin, true);
         fog.SetBuildSpriteOrderProtrude(item, true);
+        ruin.DestroyNow();
         Assert.Equal(4, ground.SortingOrder);
         fog.DisProtrudeAllTmpDic();
         Assert.Equal(1, ground.SortingOrder);

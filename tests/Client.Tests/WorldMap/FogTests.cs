@@ -26,7 +26,7 @@ public sealed class FogTests : Headless
         var provinces = Enumerable.Range(1, 3).ToDictionary(id => id,
             _ => Enumerable.Range(0, 50).Select(_ => dice.Next(-5, 54_410)).ToArray());
         WriteMapFile("fog_info", JsonSerializer.Serialize(provinces));
-        var fog = MakeFog();
+        WorldMapFog[] layers = [MakeFog(), MakeFog()];
         var isClear = new HashSet<(int, int)>();
 
         for (var step = 0; step < 40; step++)
@@ -42,6 +42,7 @@ public sealed class FogTests : Headless
                 2 => provinces[id].Select(index => (index % 340, index / 340)),
                 _ => [(339, 159)],
             };
+            var fog = layers[step % 3 / 2];
             if (step % 4 == 0) fog.SetRectVisible(x, y, right, top, visible);
             else if (step % 4 == 1) fog.SetGridXYListVisible([x, right], [y, top], visible);
             else if (step % 4 == 2) fog.SetProvinceVisible(Map, [99, id], visible);
@@ -50,10 +51,10 @@ public sealed class FogTests : Headless
             else isClear.ExceptWith(cells);
             Frame();
 
-            var mask = TextureOf(fog, "_MaskTex").Data;
-            for (var i = 0; i < mask.Length; i++)
-                if (mask[i] != (isClear.Contains((i % 680 / 2, i / 680 / 2)) ? 0 : 128) || State.GetBufferVisible(i) != mask[i] > 0)
-                    Assert.Fail($"Pixel {i} is wrong after step {step}");
+            foreach (var mask in layers.Select(layer => TextureOf(layer, "_MaskTex").Data))
+                for (var i = 0; i < mask.Length; i++)
+                    if (mask[i] != (isClear.Contains((i % 680 / 2, i / 680 / 2)) ? 0 : 128) || State.GetBufferVisible(i) != mask[i] > 0)
+                        Assert.Fail($"Pixel {i} is wrong after step {step}");
         }
     }
 

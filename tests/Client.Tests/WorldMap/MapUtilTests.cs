@@ -206,6 +206,10 @@ public sealed class MapUtilTests : BundleTest
         Frames(30);
         Assert.True(RayCast.First(new Ray(Vector3.Zero, Vector3.UnitX), out var hit));
         Assert.Equal(6.5f, hit.Point.X, 0.05f);
+
+        ZVMapUtil.SetActionMove(ball, default, new Vector3(0, 3, 0), false, time_left: 0.2f, cost_time: 1);
+        Frames(60);
+        Assert.Equal(new Vector3(0, 3, 0), ball.LocalPosition);
     }
 
     void Note(Transform loaded) => _loaded.Add(loaded.Name);

@@ -32,6 +32,9 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
     BorderResult? _drawn;
     int _currentDrawPtr = -1;
 
+    /// <summary>The width of the lines that are drawn.</summary>
+    float _drawnWidth;
+
     /// <summary>Items of one colour share a material, so that they can be drawn in one go.</summary>
     readonly Dictionary<(string Item, bool IsLine, string Color), Material> _materials = [];
 
@@ -41,7 +44,7 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
     /// <summary>True for lines and false for bands. A change rebuilds nothing; it applies to later requests.</summary>
     [Setting] public bool IsBaseView { get; set; }
 
-    /// <summary>The width multiplier of lines, or the width of bands in world units.</summary>
+    /// <summary>The width multiplier of lines, or the width of bands in world units. Drawn bands keep theirs until SetLineWidth.</summary>
     [Setting] public float LineWidth { get => _lineWidth; set => _lineWidth = value; }
 
     /// <summary>Whether a request hasn't been drawn completely yet.</summary>
@@ -78,7 +81,7 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
 
     /// <summary>
     /// Replaces all blocks by the squares around buildings. Where squares overlap, the oldest building wins, unless a later one has a
-    /// greater sequence number. Without buildings the drawing stays as it is.
+    /// greater sequence number.
     /// </summary>
     public void SetBuildingData(
         int row, int col, int[] buildingXList, int[] buildingYList, int[] buildingSizeList, long[] buildingAidList, long[] buildingSeqList,
@@ -87,18 +90,17 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
     {
         CheckLengths(buildingXList, buildingYList, buildingSizeList, buildingAidList, buildingSeqList, buildingTimeList,
             buildingStatusList);
-        Request(row, col, aidList, aidColorList, alwaysTraces: false, () =>
+        Request(row, col, aidList, aidColorList, alwaysTraces: true, () =>
         {
             _tracer.Clear();
-            var changed = false;
             foreach (var i in Enumerable.Range(0, buildingXList.Length).OrderBy(i => buildingTimeList[i]))
-                changed |= _tracer.SetArea(buildingXList[i], buildingYList[i], buildingSizeList[i],
+                _tracer.SetArea(buildingXList[i], buildingYList[i], buildingSizeList[i],
                     new BlockValue(buildingAidList[i], buildingSeqList[i], (DisplayType)buildingStatusList[i]));
-            return changed;
+            return true;
         });
     }
 
-    /// <summary>Stores the width and rebuilds the bands. A burst of changes leaves one job waiting.</summary>
+    /// <summary>Sets the width of the lines at once, and rebuilds the bands with it. A burst of changes leaves one job waiting.</summary>
     public void SetLineWidth(float lineWidth, int row, int col)
     {
         LineWidth = lineWidth;
@@ -124,6 +126,7 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
             ReturnItems();
             (_drawn, _currentDrawPtr) = (result, result.Outlines.Count - 1);
         }
+        if (_drawnWidth != LineWidth) WidenLines(LineWidth);
         for (var i = 0; i < ItemsPerFrame && _currentDrawPtr >= 0; i++) Draw(_drawn!, _currentDrawPtr--);
     }
 
@@ -163,7 +166,7 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
         _dataQueue.Enqueue(() =>
         {
             var changed = change();
-            for (var i = 0; i < aids.Length; i++) _tracer.SetColor(aids[i], colors[i]);
+            for (var i = 0; i < aids.Length; i++) changed |= _tracer.SetColor(aids[i], colors[i]);
             if (changed || alwaysTraces) Publish(_tracer.Trace(isBaseView, LineWidth, row, col));
         });
         HandleThreadQueue();
@@ -195,6 +198,12 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
         }
     }
 
+    void WidenLines(float width)
+    {
+        _drawnWidth = width;
+        for (var i = 0; i < _itemRoot.ChildCount; i++) _itemRoot.Child(i).Get<LineRenderer>()?.WidthMultiplier = width;
+    }
+
     void Draw(BorderResult result, int index)
     {
         var outline = result.Outlines[index];
@@ -208,7 +217,7 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
         if (result.IsBaseView)
         {
             var line = item.Require<LineRenderer>();
-            line.WidthMultiplier = LineWidth;
+            line.WidthMultiplier = _drawnWidth;
             line.SetPoints(result.PointsOf(index));
             Tint(line, (name, true, outline.Color));
         }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Client.Presentation;
 using Client.Script;
 using Client.UI.Facade;
@@ -22,6 +23,9 @@ static partial class ZVMapUtil
 
     /// <summary>How many cells make one world unit.</summary>
     internal const int CellsPerUnit = 10;
+
+    /// <summary>The last move of each object, which ends when the next one begins.</summary>
+    static readonly ConditionalWeakTable<Transform, StrongBox<Tween>> s_moves = [];
 
     /// <summary>Forgets what belongs to the old assets. Called by the reload.</summary>
     public static void UnInit()
@@ -59,7 +63,9 @@ static partial class ZVMapUtil
     {
         if (change_pos)
             trans.LocalPosition = Vector3.Lerp(scouce_pos, target_pos, cost_time == 0 ? 1 : Math.Clamp(1 - time_left / cost_time, 0, 1));
-        trans.TweenLocalPosition(target_pos, Math.Max(time_left, 0)).SetEase(Ease.Linear);
+        var move = s_moves.GetOrCreateValue(trans);
+        move.Value.Kill();
+        move.Value = trans.TweenLocalPosition(target_pos, Math.Max(time_left, 0)).SetEase(Ease.Linear);
     }
 
     /// <summary>An unknown status counts as idle.</summary>

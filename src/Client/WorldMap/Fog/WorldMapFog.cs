@@ -21,6 +21,7 @@ sealed class WorldMapFog : Behaviour
 
     /// <summary>Running twinkles, and stopped ones whose pixels must still be reset, by type.</summary>
     readonly Dictionary<int, FogTwinkStruct> m_twink_type_dict = [], m_clear_twink_type_dict = [];
+    readonly ChangedArea _changed = new();
     Texture m_mask_tex = null!, m_twinkle_tex = null!;
 
     /// <summary>The blend between a twinkle's two colours, over one pulse from 0 to 1.</summary>
@@ -39,7 +40,7 @@ sealed class WorldMapFog : Behaviour
     public void Reset()
     {
         Instance.Reset();
-        Instance.TakeChanges();
+        _changed.Clear();
         m_mask_tex.Data.AsSpan().Fill(ColorInVisible);
         m_mask_tex.Upload();
         m_twinkle_tex.Pixels.Fill(NoTwinkleColor);
@@ -110,12 +111,14 @@ sealed class WorldMapFog : Behaviour
             renderer.Material.Values.SetTexture("_MaskTex", m_mask_tex);
             renderer.Material.Values.SetTexture("_FlashTex1", m_twinkle_tex);
         }
+        Instance.Watch(_changed);
         Reset();
     }
 
     protected override void Step()
     {
-        if (Instance.TakeChanges() is { IsEmpty: false } changes) PaintMask(changes.Area);
+        if (!_changed.IsEmpty) PaintMask(_changed.Area);
+        _changed.Clear();
 
         foreach (var twinkle in m_clear_twink_type_dict.Values) Paint(twinkle, NoTwinkleColor);
         m_clear_twink_type_dict.Clear();
@@ -124,6 +127,7 @@ sealed class WorldMapFog : Behaviour
 
     protected override void OnDestroy()
     {
+        Instance.Unwatch(_changed);
         m_mask_tex.DestroyNow();
         m_twinkle_tex.DestroyNow();
     }

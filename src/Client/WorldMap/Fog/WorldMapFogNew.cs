@@ -21,8 +21,8 @@ sealed class WorldMapFogNew : Behaviour
 
     readonly bool[] m_buffer = new bool[TextureWidth * TextureHeight], m_Oldbuffer = new bool[TextureWidth * TextureHeight];
 
-    /// <summary>The objects whose sprites are raised above the fog, by name.</summary>
-    readonly OrderedDictionary<string, SceneObject> orderLayTmpDic = [];
+    /// <summary>The objects whose sprites are raised above the fog.</summary>
+    readonly HashSet<SceneObject> orderLayTmpDic = [];
     Material baseMaterial = null!;
     Texture? m_mask_tex;
     bool mUpdateBufferReady;
@@ -81,18 +81,15 @@ sealed class WorldMapFogNew : Behaviour
     {
         if (GetSpriteRenderer(go) is not { } sprite) return;
         sprite.SortingOrder = isProtrude ? RaisedOrder : LoweredOrder;
-        if (isProtrude) orderLayTmpDic.TryAdd(go!.Name, go);
-        else orderLayTmpDic.Remove(go!.Name);
+        if (isProtrude) orderLayTmpDic.Add(go!);
+        else orderLayTmpDic.Remove(go!);
     }
 
-    /// <summary>Lowers all raised sprites. It stops at an object that has lost its sprite.</summary>
+    /// <summary>Lowers all raised sprites. Objects that were destroyed meanwhile are forgotten.</summary>
     public void DisProtrudeAllTmpDic()
     {
-        foreach (var raised in orderLayTmpDic.Values)
-        {
-            if (GetSpriteRenderer(raised) is not { } sprite) return;
-            sprite.SortingOrder = LoweredOrder;
-        }
+        foreach (var raised in orderLayTmpDic)
+            if (raised != null && GetSpriteRenderer(raised) is { } sprite) sprite.SortingOrder = LoweredOrder;
         orderLayTmpDic.Clear();
     }
 

@@ -48,7 +48,9 @@ sealed class WorldMapFogState
 
     /// <summary>The parsed province and inner-area files by name, kept until the reload.</summary>
     readonly Dictionary<string, JSONObject> _files = [];
-    ChangedArea _changed;
+
+    /// <summary>One for each fog layer, which clears it when it has painted the changes.</summary>
+    readonly List<ChangedArea> _watchers = [];
 
     public static WorldMapFogState Instance { get; } = new();
 
@@ -56,8 +58,11 @@ sealed class WorldMapFogState
     public void Reset()
     {
         m_buffer.SetAll(true);
-        _changed.Include(0, 0);
-        _changed.Include(TextureWidth - 1, TextureHeight - 1);
+        foreach (var changed in _watchers)
+        {
+            changed.Include(0, 0);
+            changed.Include(TextureWidth - 1, TextureHeight - 1);
+        }
     }
 
     public static bool IsValidFogXY(int x, int y) => (uint)x < WidthCellNum && (uint)y < HeightCellNum;
@@ -76,7 +81,7 @@ sealed class WorldMapFogState
     {
         if (m_buffer[index] == alpha) return;
         m_buffer[index] = alpha;
-        _changed.Include(index % TextureWidth, index / TextureWidth);
+        foreach (var changed in _watchers) changed.Include(index % TextureWidth, index / TextureWidth);
     }
 
     public void SetBufferByMapIndex(int mapIndex, bool alpha) => SetCell(mapIndex % WidthCellNum, mapIndex / WidthCellNum, alpha);
@@ -112,12 +117,10 @@ sealed class WorldMapFogState
         return [last];
     }
 
-    /// <summary>The bits that have changed since the last call.</summary>
-    public ChangedArea TakeChanges()
-    {
-        (var changed, _changed) = (_changed, default);
-        return changed;
-    }
+    /// <summary>From now on, the area grows around each bit that changes.</summary>
+    public void Watch(ChangedArea changed) => _watchers.Add(changed);
+
+    public void Unwatch(ChangedArea changed) => _watchers.Remove(changed);
 
     public void ForgetFiles() => _files.Clear();
 
