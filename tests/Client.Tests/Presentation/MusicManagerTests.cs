@@ -72,6 +72,10 @@ public sealed class MusicManagerTests : SoundTest
         MusicManager.DynamicReduceMusicVolume("main_scene1", 0, 0.1f, type: 1, null);
         Pass(0.5);
         Assert.Equal("main_scene1 0.5", Playing);
+
+        MusicManager.StartPlayProminentMusic("horn", reduce_duration: 5, add_duration: 1);
+        Pass(6);
+        Assert.Equal("main_scene1 1", Playing);
     }
 
     [Theory]

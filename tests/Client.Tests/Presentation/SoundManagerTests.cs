@@ -72,6 +72,7 @@ public sealed class SoundManagerTests : SoundTest
     [InlineData("loop A, loop A, stop A 1, wait 2", "")]
     [InlineData("later A, stop A, loaded A", "")]
     [InlineData("later A, later A, loaded A", "a 1")]
+    [InlineData("music B, later A, stop A, later A, async A, loaded A", "a 1")]
     // effects that lower the music
     [InlineData("music A, effect B 0.5, wait 1", "a 0.05, b 1")]
     [InlineData("music A, effect B 0.5, wait 2.2", "a 1")]

@@ -18,6 +18,10 @@ sealed partial class MusicManager
 
     static int m_cur_prominent_music_num;
 
+    /// <summary>The number of fades so far, and for each name the number of its newest one. That one ends all earlier ones.</summary>
+    static int s_fades;
+    static readonly Dictionary<string, int> s_newestFade = [];
+
     /// <summary>The music that DelayChangeBGM was asked for last.</summary>
     static string? s_nextMusic;
 
@@ -48,31 +52,41 @@ sealed partial class MusicManager
             Run(PlayProminentMusic(GetCurPlayingBGM(), music, reduce_duration, add_duration));
     }
 
-    static Routine? Run(IEnumerator steps) => music_manager == null ? null : music_manager.StartRoutine(steps);
+    static void Run(IEnumerator steps)
+    {
+        if (music_manager != null) music_manager.StartRoutine(steps);
+    }
 
     static bool IsPooled([NotNullWhen(true)] string? music) => music != null && m_music_pool!.ContainsKey(music);
 
     static IEnumerator RealDynamicReduceMusicVolume(string? music, float target, float duration, int type)
     {
-        if (!IsPooled(music)) yield break;
+        if (!IsPooled(music) || type != 0) yield break;
+        var fade = BeginFade(music);
         yield return s_pause;
         var volume = GetMusicVolume(music);
-        if (type == 0 && volume > target) yield return Fade(music, volume, target, duration);
+        if (volume > target) yield return Fade(fade, music, volume, target, duration);
     }
 
     static IEnumerator RealDynamicAddMusicVolume(string? music, float start, float duration, int type)
     {
         if (!IsPooled(music)) yield break;
+        var fade = BeginFade(music);
         if (IsSwitchedOn(music)) SetMusicVolume(music, start);
         yield return s_pause;
-        if (type == 0 && start < 1) yield return Fade(music, start, 1, duration);
+        if (type == 0 && start < 1) yield return Fade(fade, music, start, 1, duration);
     }
 
-    /// <summary>Ends early when the name's switch is turned off, because its next step would make the muted sound heard again.</summary>
-    static IEnumerator Fade(string music, float from, float to, float duration)
+    static int BeginFade(string music) => s_newestFade[music] = ++s_fades;
+
+    /// <summary>
+    /// Ends early when a newer fade of the name begins, and when the name's switch is turned off, because its next step would make the
+    /// muted sound heard again.
+    /// </summary>
+    static IEnumerator Fade(int fade, string music, float from, float to, float duration)
     {
         var share = 0f;
-        for (var step = 1; share < 1 && IsSwitchedOn(music); step++)
+        for (var step = 1; share < 1 && s_newestFade[music] == fade && IsSwitchedOn(music); step++)
         {
             share = duration > 0 ? MathF.Min(step * StepSeconds / duration, 1) : 1;
             SetMusicVolume(music, float.Lerp(from, to, share));
@@ -83,14 +97,8 @@ sealed partial class MusicManager
     static IEnumerator RealDelayChangeBGM(string music, float reduce_duration, float add_duration)
     {
         var playing = m_scene_music_array.FindAll(IsPlaying);
-        Routine? ownFall = null;
-        foreach (var old in playing)
-        {
-            var fall = Run(LowerAndStop(old, reduce_duration));
-            if (old == music) ownFall = fall;
-        }
+        foreach (var old in playing) Run(LowerAndStop(old, reduce_duration));
         if (playing.Count > 0) yield return Wait.Seconds(reduce_duration);
-        if (ownFall != null) yield return ownFall;          // or its last steps would undo the rise
         if (music != s_nextMusic) yield break;
         Play(music, restart: false, QuietStart, is_loop: true);
         DynamicAddMusicVolume(music, QuietStart, add_duration, type: 0);
@@ -117,6 +125,6 @@ sealed partial class MusicManager
             m_cur_prominent_music_num--;            // also when a reload ends the routine
         }
         while (m_cur_prominent_music_num > 0) yield return s_pause;
-        DynamicAddMusicVolume(bgm, 0, add_duration, type: 0);
+        DynamicAddMusicVolume(bgm, GetMusicVolume(bgm), add_duration, type: 0);          // the piece may have been shorter than the fall
     }
 }

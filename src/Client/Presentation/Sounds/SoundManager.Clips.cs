@@ -11,8 +11,15 @@ static partial class SoundManager
 {
     const int PoolSize = 15;
 
-    /// <summary>For each name, the number of loads under way that will play it. Removing a name cancels those plays.</summary>
-    static readonly Dictionary<string, int> s_wait_async_play_dict = [];
+    /// <summary>A play that waits for its clip.</summary>
+    sealed class WaitingPlay(string name, bool isMusic)
+    {
+        public readonly string Name = name;
+        public readonly bool IsMusic = isMusic;
+    }
+
+    /// <summary>Removing a play cancels it.</summary>
+    static readonly List<WaitingPlay> s_wait_async_play = [];
 
     static ObjectPool<string, SoundClip> s_music_pool = NewPool();
     static bool m_can_remove = true;
@@ -78,15 +85,15 @@ static partial class SoundManager
     }
 
     /// <summary>Calls back with the clip, unless there is none or the play was cancelled meanwhile.</summary>
-    static void AsyncLoadMusic(string sound_name, Action<SoundClip> load_callback)
+    static void AsyncLoadMusic(string sound_name, bool is_bg, Action<SoundClip> load_callback)
     {
-        s_wait_async_play_dict[sound_name] = s_wait_async_play_dict.GetValueOrDefault(sound_name) + 1;
+        var play = new WaitingPlay(sound_name, is_bg);
+        s_wait_async_play.Add(play);
         GetClip(sound_name, clip =>
         {
-            if (!s_wait_async_play_dict.Remove(sound_name, out var waiting)) return;
-            if (waiting > 1) s_wait_async_play_dict[sound_name] = waiting - 1;
+            if (!s_wait_async_play.Remove(play)) return;
             if (clip != null) load_callback(clip);
-            else if (sound_name == s_cur_bgm_name) s_cur_bgm_name = "";         // so that the next request tries again
+            else if (is_bg) s_cur_bgm_name = "";         // so that the next request tries again
         });
     }
 }

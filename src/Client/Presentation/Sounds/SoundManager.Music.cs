@@ -17,7 +17,7 @@ static partial class SoundManager
     {
         if (sound_name == s_cur_bgm_name) return true;
         if ((Playing(sound_name) ?? GetAudioSource(sound_name, loop: true, is_bg: true)) is not { } music) return false;
-        s_wait_async_play_dict.Remove(s_cur_bgm_name);
+        CancelWaitingMusic();
         ChangeMusic(music, wait_time, unloadOld: true);
         return true;
     }
@@ -26,11 +26,13 @@ static partial class SoundManager
     public static void PlayBGAsync(string? sound_name, float wait_time = 0)
     {
         if (sound_name == s_cur_bgm_name || !CanLoad(sound_name)) return;
-        s_wait_async_play_dict.Remove(s_cur_bgm_name);
+        CancelWaitingMusic();
         s_cur_bgm_name = sound_name;
-        AsyncLoadMusic(sound_name,
+        AsyncLoadMusic(sound_name, is_bg: true,
             clip => ChangeMusic(Playing(sound_name) ?? AddSound(clip, sound_name, loop: true, is_bg: true), wait_time, unloadOld: false));
     }
+
+    static void CancelWaitingMusic() => s_wait_async_play.RemoveAll(static play => play.IsMusic);
 
     /// <summary>The source that plays under the name, such as a tune that is still fading out; null if there is none.</summary>
     static SoundData? Playing(string? name) =>

@@ -48,7 +48,7 @@ static partial class SoundManager
         s_has_init = true;
         foreach (var sound in s_sounds.ToArray()) Remove(sound);
         s_playing_dict.Clear();
-        s_wait_async_play_dict.Clear();
+        s_wait_async_play.Clear();
         s_cur_bgm_name = "";
         s_music_pool = NewPool();
         _audioListener = Manager.Helper.Add<SoundListener>();
@@ -108,9 +108,9 @@ static partial class SoundManager
     /// <summary>Like Play, once the clip is loaded.</summary>
     public static void PlayAsync(string? sound_name, bool reset, bool loop, float weak_bg_time)
     {
-        if (!s_sound_switch || !CanLoad(sound_name) || !reset && (IsPlaying(sound_name) || s_wait_async_play_dict.ContainsKey(sound_name)))
-            return;
-        AsyncLoadMusic(sound_name, clip => StartEffect(AddSound(clip, sound_name, loop, is_bg: false), weak_bg_time));
+        if (!s_sound_switch || !CanLoad(sound_name)) return;
+        if (!reset && (IsPlaying(sound_name) || s_wait_async_play.Exists(play => play.Name == sound_name))) return;
+        AsyncLoadMusic(sound_name, is_bg: false, clip => StartEffect(AddSound(clip, sound_name, loop, is_bg: false), weak_bg_time));
     }
 
     /// <summary>The source that Play made last.</summary>
@@ -156,7 +156,7 @@ static partial class SoundManager
     public static void Stop(string? sound_name, float weak_time)
     {
         if (sound_name == null) return;
-        s_wait_async_play_dict.Remove(sound_name);
+        s_wait_async_play.RemoveAll(play => play.Name == sound_name);
         s_playing_dict.Remove(sound_name);
         if (sound_name == s_cur_bgm_name) s_cur_bgm_name = "";
         foreach (var sound in s_sounds.FindAll(sound => sound.Name == sound_name))
