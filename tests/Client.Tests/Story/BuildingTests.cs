@@ -96,6 +96,13 @@ public sealed class BuildingTests : StoryTest
     }
 
     [Fact]
+    public void A_building_does_not_fit_onto_those_that_come_with_its_ground()
+    {
+        Play(Ground + "n SLG_BuildNode { 'BuildPrefab': { 'template': 'small' }, 'BuildPos': [3, 2] }");
+        Assert.False(CanConfirm);
+    }
+
+    [Fact]
     public void Combining_upgrading_and_demolishing_leave_the_cells_of_the_standing_buildings()
     {
         Play(Ground

@@ -28,6 +28,9 @@ sealed class SLG_GameMgr
     /// <summary>Indexed by x, then y.</summary>
     public CellType[,] CellData { get; private set; } = { { CellType.CanBuild } };
 
+    /// <summary>Grows whenever cells are taken or freed, so that a building that is being placed can look again whether it fits.</summary>
+    public int CellChanges { get; private set; }
+
     /// <summary>In editor mode every building can be dragged, and none occupies cells.</summary>
     public bool isEditorMode { get; set; }
 
@@ -158,6 +161,7 @@ sealed class SLG_GameMgr
 
     void Mark(Footprint cells, CellType type)
     {
+        CellChanges++;
         cells = Inside(cells);
         for (var i = 0; i < cells.Count; i++) CellData[cells[i].X, cells[i].Y] = type;
     }

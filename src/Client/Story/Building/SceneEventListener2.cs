@@ -18,6 +18,9 @@ sealed class SceneEventListener2 : BuildingPosSetter
     Vector2 originalPos;
     CommonBuildingUI? BuildOperationUI;
 
+    /// <summary>The grid's count of changes when this building last looked whether it fits.</summary>
+    int _seenCellChanges;
+
     /// <summary>Nodes find the building by this id. Several buildings may share one.</summary>
     [Setting] public int BuildingId { get; set; }
 
@@ -106,6 +109,14 @@ sealed class SceneEventListener2 : BuildingPosSetter
         if (OperationUIRoot == null) Log.Error("story", "建筑物上的OperationUIRoot不存在，请检查 建筑物id:" + BuildingId);
     }
 
+    /// <summary>The buildings of a new ground take their cells only after this one has appeared.</summary>
+    protected override void Step()
+    {
+        if (curOperation != OperationType.建造 || BuildOperationUI == null || _seenCellChanges == Game.CellChanges) return;
+        Game.StartShowGrid();
+        ShowWhetherItFits();
+    }
+
     protected override void OnDestroy() => Unregister();
 
     void Unregister()
@@ -121,6 +132,7 @@ sealed class SceneEventListener2 : BuildingPosSetter
 
     void ShowWhetherItFits()
     {
+        _seenCellChanges = Game.CellChanges;
         if (BuildOperationUI != null) BuildOperationUI.SetConfirmBtnEnabe(Game.CheckCanBuild(this));
         Game.SetBuildInfo(this);
     }
