@@ -172,7 +172,7 @@ public sealed class ModelViewTests : UITest
         var (model, controller) = (new SceneObject("model").Transform, _tab.SceneObject.Add<ModelController>());
         controller.SetModel(model, addCamera: true, null);
         Frame(0.1);
-        controller.OnDrag(null, new Vector2(90, 40));
+        controller.OnDrag(null, new Vector2(540, 240));
         var eye = model.Find("ModelCamera")!;
         Near(3, 0, eye.LocalPosition.AsVector2());
         Near(-1, 0, eye.Forward.AsVector2());

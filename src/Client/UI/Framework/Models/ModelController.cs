@@ -2,7 +2,6 @@ using System.Numerics;
 using Client.UI.Facade;
 using Client.UI.Widgets;
 using Engine.Drawing;
-using Engine.Frames;
 using Engine.Objects;
 using Engine.Rays;
 
@@ -14,7 +13,9 @@ sealed class ModelController : Behaviour
     /// <summary>A drag counts for one axis alone if it is this many times longer there.</summary>
     const float AxisLock = 5;
 
-    /// <summary>A drag of one pixel turns by this much for each second of frame time.</summary>
+    const float PixelsPerSpeed = 60;
+
+    /// <summary>A drag of 60 pixels turns by this much.</summary>
     [Setting] public float rotateSpeed = 10;
 
     /// <summary>With both at 0, vertical drags do nothing.</summary>
@@ -75,7 +76,7 @@ sealed class ModelController : Behaviour
         if (!Enabled || model == null || modelCenter == null) return;
         if (Math.Abs(delta.X) > AxisLock * Math.Abs(delta.Y)) delta.Y = 0;
         else if (Math.Abs(delta.Y) > AxisLock * Math.Abs(delta.X)) delta.X = 0;
-        var degrees = delta * rotateSpeed * (float)Clock.Delta;
+        var degrees = delta * rotateSpeed / PixelsPerSpeed;
         if (camera != null) Orbit(camera.Transform, modelCenter, degrees);
         else Turn(model, modelCenter, -degrees);
         RotateSynchronous?.Invoke(model.LocalEuler);
