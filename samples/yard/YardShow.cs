@@ -95,9 +95,7 @@ sealed class YardShow : PlaceShow
     {
         var timelines = TimelineManager.Instance;
         timelines.SetSLGTimelineRoot(_yard, null);
-        timelines.PlayTimeLineByLua(Cutscene, Vector3.Zero, Vector3.Zero, null, 0, false, null);
-        yield return Until(() => timelines.isPauseTimeline && MainCityManager.IsLoaded,
-            "the cutscene paused, and the flat city was loaded");
+        yield return PlayToPause(timelines);
         Lua("require('yard').show_flat_city()");
         var city = Camera.All.First(camera => camera.SceneObject.GetAbove<MainCityManager>() != null).Transform.Parent!;
         yield return WatchPeople(city);
@@ -118,7 +116,21 @@ sealed class YardShow : PlaceShow
             "the flat city went, and the cutscene went on");
         yield return Wait.Seconds(1.2);
         timelines.CloseTimelineByLua(Cutscene);
+
+        yield return PlayToPause(timelines);
+        MainCityManager.Show(pauseGame: false);
+        yield return Until(() => !city.SceneObject.ActiveInHierarchy && !timelines.isPauseTimeline,
+            "the cutscene went on once more, though nothing was left to buy");
+        yield return Wait.Seconds(1.2);
+        timelines.CloseTimelineByLua(Cutscene);
         Lua("require('yard').return_from_flat_city()");
+    }
+
+    IEnumerator PlayToPause(TimelineManager timelines)
+    {
+        timelines.PlayTimeLineByLua(Cutscene, Vector3.Zero, Vector3.Zero, null, 0, false, null);
+        yield return Until(() => timelines.isPauseTimeline && MainCityManager.IsLoaded,
+            "the cutscene paused, and the flat city was loaded");
     }
 
     IEnumerator WatchPeople(Transform city)

@@ -24,11 +24,15 @@ sealed class FlatCityCamera
 
     const float PixelsPerNotch = 50, GlideSeconds = 0.4f;
 
+    /// <summary>A finger that has rested for this long doesn't fling the camera any more.</summary>
+    const double RestSeconds = 0.1;
+
     readonly Camera _camera;
     readonly SceneCamera _sceneCamera;
     readonly Transform _cameraTrans;
     readonly Vector2 _sceneSize, _sceneCentre;
     Vector3 _lastDragLocalPos, _lastDragSpeed;
+    double _lastDragTime;
     bool _isDraggingCamera;
 
     // The point that a zoom holds in place.
@@ -71,14 +75,17 @@ sealed class FlatCityCamera
         Tween.KillAllOf(_cameraTrans);
         var point = InCamera(_sceneCamera.curTouchPosition);
         var move = (_lastDragLocalPos - point) with { Z = 0 };
-        (_lastDragLocalPos, _lastDragSpeed) = (point, Clock.Delta > 0 ? move / (float)Clock.Delta : Vector3.Zero);
+        _lastDragLocalPos = point;
+        _lastDragSpeed = Clock.Delta > 0 ? move / (float)Clock.Delta : Vector3.Zero;
+        _lastDragTime = Clock.RealTime;
         _cameraTrans.LocalPosition = ValidCameraPos(_cameraTrans.LocalPosition + move);
     }
 
     void OnDragEnd()
     {
         _isDraggingCamera = false;
-        var flingSeconds = MathF.Min(_camera.Size / CameraSizeStaticMax * 0.8f, 0.2f);
+        var hasRested = Clock.RealTime - _lastDragTime > RestSeconds;
+        var flingSeconds = hasRested ? 0 : MathF.Min(_camera.Size / CameraSizeStaticMax * 0.8f, 0.2f);
         Tween.KillAllOf(_cameraTrans);
         _cameraTrans.TweenLocalPosition(ValidCameraPos(_cameraTrans.LocalPosition + flingSeconds * _lastDragSpeed),
             GlideSeconds).SetEase(Ease.OutQuart);

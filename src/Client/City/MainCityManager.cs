@@ -61,7 +61,9 @@ sealed class MainCityManager : Behaviour
         if (_instance == null && !isLoading) LoadMainCity();
     }
 
-    /// <summary>Does nothing until the city has loaded.</summary>
+    /// <summary>
+    /// Does nothing until the city has loaded. Once everything is bought, it only shows the city for a moment before the cutscene goes on.
+    /// </summary>
     public static void Show(bool pauseGame)
     {
         if (_instance == null) return;
@@ -69,6 +71,7 @@ sealed class MainCityManager : Behaviour
         _instance.AddOverlayToMainCamera(true);
         MaskMgr.Instance.ShowFadeOutEffect(null, MaskSeconds);
         if (pauseGame) GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false);
+        if (_instance._toBuyBuildingList.Count > 0 && _instance.IsAllBuildingBought()) _instance.ReturnSoon();
     }
 
     /// <summary>What has been bought stays bought.</summary>
@@ -110,7 +113,8 @@ sealed class MainCityManager : Behaviour
         var input = mainCamera.Require<SceneCamera>();
         _camera = new FlatCityCamera(mainCamera, input, bgBoxColliderTrans.Require<BoxCollider>());
         input.onClick = OnClick;
-        (_mainCityRoot, _weakGuideTrans) = (Require<Transform>("position_root"), Require<Transform>("position_root/WeakGuide"));
+        _mainCityRoot = Require<Transform>("position_root");
+        _weakGuideTrans = Require<Transform>("position_root/WeakGuide");
         var buildings = Require<Transform>("position_root/Buildings");
         _toBuyBuildingList.AddRange(new Building(buildings.Child(1)), new Building(buildings.Child(2)));
         foreach (var building in _toBuyBuildingList) building.SetColor(0.5f, 0.5f, 0.5f, 1);
@@ -140,8 +144,10 @@ sealed class MainCityManager : Behaviour
         PlayEffect(buyBuildingEffect, building.boxCollider.Transform.Position, delayTime: 0.5f, destroyTime: 2);
         Delay(static () => SoundMgr.Instance.PlaySound(BoughtSound), 0.5f);
         UpdateWeakGuidePosition();
-        if (IsAllBuildingBought()) Delay(static () => MaskMgr.Instance.ShowFadeInEffect(ReturnToCutscene, MaskSeconds), 1);
+        if (IsAllBuildingBought()) ReturnSoon();
     }
+
+    void ReturnSoon() => Delay(static () => MaskMgr.Instance.ShowFadeInEffect(ReturnToCutscene, MaskSeconds), 1);
 
     static void ReturnToCutscene()
     {

@@ -29,7 +29,7 @@ public sealed class FlatCityTests : Headless
     }
 
     [Fact]
-    public void A_drag_goes_a_little_beyond_the_edge_and_comes_back()
+    public void A_drag_goes_a_little_beyond_the_edge_and_comes_back_and_a_rested_finger_doesnt_fling()
     {
         const float edge = (3000 - 2 * 750) / 2;
         _input.onDragStart!(null);
@@ -39,6 +39,15 @@ public sealed class FlatCityTests : Headless
         _input.onDragEnd!(null);
         Frames(5, 0.1);
         Assert.Equal(edge, _lens.Transform.LocalPosition.Y, 0.1f);
+
+        _input.onDragStart!(null);
+        _input.curTouchPosition = _input.lastTouchPosition + new Vector2(0, 50);
+        _input.onDrag!(null, default);
+        var place = _lens.Transform.LocalPosition;
+        Frames(20, 0.1);
+        _input.onDragEnd!(null);
+        Frames(5, 0.1);
+        Assert.Equal(place, _lens.Transform.LocalPosition);
     }
 
     [Fact]

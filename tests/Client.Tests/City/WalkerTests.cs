@@ -67,9 +67,11 @@ public sealed class WalkerTests : Headless
         Want(5);
         var walkers = Walkers(manager);
         Want(3);
+        Want(5);
+        Want(3);
         Expect("has no scene 9");
         Want(1, scene: 9);
-        Assert.Equal(5, walkers.Count(walker => walker.Enabled));
+        Assert.Equal(5, Walkers(manager).Count(walker => walker.Enabled));
 
         foreach (var text in (string[])["forbid_train", "allow_train"])
         {

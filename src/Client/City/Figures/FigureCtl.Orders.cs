@@ -25,24 +25,20 @@ abstract partial class FigureCtl
     public void WalkToTarget(List<PathPoint> path, float speed, bool restart, bool ignore_diagonal, float idle_time)
     {
         if (m_keep_idle_state) return;
-        BeginWalk(path, WalkState.Walk);
+        Begin(new Walk(), path, WalkState.Walk);
         Speed = speed;
         m_need_restart = restart;
         m_ignore_diagonal = ignore_diagonal;
         m_idle_time = idle_time;
     }
 
-    /// <summary>Begins a run. At its end the figure faces faceToPos, and the callback gets the final cell.</summary>
+    /// <summary>Begins a run. At its end the figure faces faceToPos and takes end_state, and the callback gets the final cell.</summary>
     public void WorkerToTarget(
         Vector3 faceToPos, List<PathPoint> path, float speed, Callback<int, int>? callback, bool restart, bool ignore_diagonal,
-        WalkState? run_state = null)
+        WalkState run_state = WalkState.Run, WalkState end_state = WalkState.Idle)
     {
-        BeginWalk(path, run_state ?? WalkState.Run);
-        mFaceToPos = faceToPos;
-        m_last_grid = null;
-        m_walk_move_end_time = 0;
+        Begin(new Walk { m_run_end_state = end_state, m_move_end_face_pos = faceToPos, move_end_callback = callback }, path, run_state);
         Speed = speed;
-        move_end_callback = callback;
         m_need_restart = restart;
         m_ignore_diagonal = ignore_diagonal;
     }
@@ -50,82 +46,117 @@ abstract partial class FigureCtl
     /// <summary>Gives a wanderer its next route.</summary>
     public void Restart(List<PathPoint> path)
     {
-        BeginWalk(path, WalkState.Walk);
+        Begin(new Walk(), path, WalkState.Walk);
         if (path.Count <= ShortRoute) needChangeStartPoint = true;
     }
 
+    /// <summary>Makes the figure a worker. Between its runs it loafs about, or stands if it mustn't.</summary>
     /// <param name="idle_callback">Called whenever a loaf walk has ended.</param>
-    public void WorkerInit(float speed, bool restart, bool ignore_diagonal, float idle_time, WalkState state, Callback? idle_callback)
+    public void WorkerInit(float speed, bool ignore_diagonal, float idle_time, WalkState state, Callback? idle_callback)
     {
+        DropWalk();
         State = state;
         Speed = speed;
         m_loaf_about_speed = speed;
         m_is_worker = true;
-        m_need_restart = restart;
+        m_need_restart = false;
         m_ignore_diagonal = ignore_diagonal;
         m_idle_time = idle_time;
         idle_start_callback = idle_callback;
-        m_last_grid = null;         // or a figure that has walked before would jump back to its last step, and wander from there
     }
 
+    /// <summary>Puts the figure elsewhere. A walk under way ends there.</summary>
     public void TeleportToPos(Vector3 pos)
     {
-        Tween.KillAllOf(Transform);
-        (Transform.LocalPosition, m_current_grid) = (pos, GridCell.At(pos));
+        DropWalk();
+        Transform.LocalPosition = pos;
+        m_current_grid = GridCell.At(pos);
     }
 
     public void TeleportToGrid(Vector3 pos) => TeleportToPos(pos);
 
-    public void FaceTo(Vector3 face_pos)
-    {
-        (mFaceToPos, m_move_end_face_pos) = (face_pos, null);
-        m_npc_model?.CheckDirection(face_pos);
-    }
+    public void FaceTo(Vector3 face_pos) => m_npc_model?.CheckDirection(face_pos);
 
     /// <summary>Releases a held figure, drops its run, and asks for a loaf walk.</summary>
     public void Rest(float speed, float idle_time, bool ignore_diagonal)
     {
+        Stand();
         Speed = speed;
         m_idle_time = idle_time;
         m_ignore_diagonal = ignore_diagonal;
-        State = WalkState.Idle;
-        m_run_end_state = WalkState.Idle;
-        m_move_end_face_pos = null;
-        move_end_callback = null;
         needStop = false;
         LoafAbout();
     }
 
-    public void LoafAbout()
-    {
-        MsgManager.Broadcast(LoafKey, _loafRequest ??= new Hashtable { ["trans"] = Transform });
-        m_walk_move_end_time = 0;
-        SetPathActive(false);
-    }
+    public void LoafAbout() => Ask(s_loafKeys, _loafRequest ??= new Hashtable { ["trans"] = Transform });
 
     /// <summary>Holds the figure where it is.</summary>
     public void Stop()
     {
-        Tween.KillAllOf(Transform);
-        SetPathActive(false);
-        (State, needStop) = (WalkState.Idle, true);
+        Stand();
+        needStop = true;
     }
 
-    /// <summary>Holds the figure once its present step is over.</summary>
-    public void CitizenStop() => (needStop, move_end_callback) = (true, null);
+    /// <summary>The same as Stop.</summary>
+    public void CitizenStop() => Stop();
 
     /// <summary>A citizen stays where its run ends.</summary>
-    public void CitizenStart() => (m_is_citizen, needStop) = (true, false);
+    public void CitizenStart()
+    {
+        m_is_citizen = true;
+        needStop = false;
+    }
+
+    /// <summary>Ends what the figure is doing, and keeps it from walking for as long as this holds.</summary>
+    public void KeepIdle(bool keeps)
+    {
+        if (keeps == m_keep_idle_state) return;
+        m_keep_idle_state = keeps;
+        Stand();
+    }
 
     /// <summary>Removes the model and holds the figure.</summary>
     public void UnInit()
     {
+        Stop();
         (m_npc_model as Component)?.DestroyNow();
-        (m_npc_model, needStop) = (null, true);
-        Tween.KillAllOf(Transform);
+        m_npc_model = null;
     }
 
-    void BeginWalk(List<PathPoint> points, WalkState state) => (m_path, m_path_Index, State, _walks) = (points, -1, state, _walks + 1);
+    void Begin(Walk walk, List<PathPoint> path, WalkState state)
+    {
+        LeaveWalk();
+        if (path != m_path)
+        {
+            m_path.Clear();
+            m_path.AddRange(path);
+        }
+        _walk = walk;
+        State = state;
+    }
+
+    /// <summary>Ends whatever the figure is doing.</summary>
+    void Stand()
+    {
+        DropWalk();
+        if (State != WalkState.Idle) State = WalkState.Idle;
+    }
+
+    /// <summary>Ends a walk where the figure is, without calling anybody back.</summary>
+    void DropWalk()
+    {
+        LeaveWalk();
+        m_path.Clear();
+        _walk = new Walk();
+        if (IsWalking) State = WalkState.Idle;
+    }
+
+    void LeaveWalk()
+    {
+        Tween.KillAllOf(Transform);
+        SetPathActive(false);
+        KeepFromFading();
+    }
 
     // ---- the same for the cells of the legacy grids
 
@@ -134,8 +165,8 @@ abstract partial class FigureCtl
 
     public void WorkerToTarget(
         Vector3 faceToPos, LinkedList<PathBlockNode> path, float speed, Callback<int, int>? callback, bool restart, bool ignore_diagonal,
-        WalkState? run_state = null) =>
-        WorkerToTarget(faceToPos, PointsOf(path), speed, callback, restart, ignore_diagonal, run_state);
+        WalkState run_state = WalkState.Run, WalkState end_state = WalkState.Idle) =>
+        WorkerToTarget(faceToPos, PointsOf(path), speed, callback, restart, ignore_diagonal, run_state, end_state);
 
     public void Restart(LinkedList<PathBlockNode> path) => Restart(PointsOf(path));
 

@@ -33,7 +33,7 @@ sealed class CityFogMaterialController() : RevealMask(new Color32(255, 255, 0, 0
     {
         if (unlockedIds.Length == 0) return;
         Write(GenNewPixels(unlockedIds, isHalfUnlockd, blink: false), blurRed: true);
-        SetProgress(_startTime);
+        if (!tweener.IsActive) SetProgress(_startTime);         // or the areas that are being revealed would flicker
     }
 
     public void TweenUnlockAreas(int[] unlockedIds, bool[] isHalfUnlockd, float duration, float delay)
@@ -49,13 +49,18 @@ sealed class CityFogMaterialController() : RevealMask(new Color32(255, 255, 0, 0
     public Color32[] GenNewPixels(int[] unlockedIds, bool[] isHalfUnlocked, bool blink)
     {
         KeepPresentState();
-        foreach (ref var pixel in m_last_pixel.AsSpan()) (pixel.B, pixel.A) = (0, pixel.R == 0 ? (byte)0 : pixel.A);
+        foreach (ref var pixel in m_last_pixel.AsSpan())
+        {
+            pixel.B = 0;
+            if (pixel.R == 0) pixel.A = 0;
+        }
         for (var k = 0; k < unlockedIds.Length; k++)
             foreach (var index in PixelsOf(unlockedIds[k]))
             {
                 ref var pixel = ref m_last_pixel[index];
                 if (isHalfUnlocked[k] || pixel.G != 255) pixel.A = 255;
-                (pixel.G, pixel.B) = ((byte)(isHalfUnlocked[k] ? m_halfUnlockAlpha : 0), (byte)(blink ? 255 : 0));
+                pixel.G = (byte)(isHalfUnlocked[k] ? m_halfUnlockAlpha : 0);
+                pixel.B = (byte)(blink ? 255 : 0);
             }
         return m_last_pixel;
     }

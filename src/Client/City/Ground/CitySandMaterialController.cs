@@ -14,6 +14,8 @@ sealed class CitySandMaterialController() : RevealMask(new Color32(255, 255, 255
     /// <summary>Only stored; scripts still set it.</summary>
     [Setting] public int m_distance = 3;
 
+    Tween _reveal;
+
     public void SetDistance(int distance) => m_distance = distance;
 
     /// <param name="startTime">The progress that is shown when there is no duration.</param>
@@ -21,14 +23,14 @@ sealed class CitySandMaterialController() : RevealMask(new Color32(255, 255, 255
     {
         Write(GetNewPixelsByPos(grid_x_list, grid_y_list), blurRed: true);
         if (duration > 0) Reveal(duration);
-        else SetProgress(startTime);
+        else if (!_reveal.IsActive) SetProgress(startTime);
     }
 
     public void UnlockAreas(int[] unlockedIds)
     {
         if (unlockedIds.Length == 0) return;
         Write(GenNewPixels(unlockedIds), blurRed: true);
-        SetProgress(_startTime);
+        if (!_reveal.IsActive) SetProgress(_startTime);
     }
 
     public void TweenUnlockAreas(int[] unlockedIds, float duration)
@@ -56,6 +58,7 @@ sealed class CitySandMaterialController() : RevealMask(new Color32(255, 255, 255
     void Reveal(float duration)
     {
         SetProgress(0);
-        Tween.Feed(0, _startTime, duration, SetProgress).SetEase(Ease.Linear).SetOwner(this);
+        _reveal.Kill();
+        _reveal = Tween.Feed(0, _startTime, duration, SetProgress).SetEase(Ease.Linear).SetOwner(this);
     }
 }

@@ -7,8 +7,8 @@ namespace Client.City.Ground;
 
 /// <summary>
 /// What the city's fog and sand share: a mask of the covered land, which the object's renderer gets as "_ExploredTex". Green is the
-/// present state, 255 for covered, and red the state before the last unlock. The shader blends from red to green as
-/// "_StartExploreTime" goes from 0 to 2.
+/// present state, 255 for covered, and red what was shown before the last unlock. The shader shows a blend that goes evenly from red to
+/// green as "_StartExploreTime" goes from 0 to 2.
 /// </summary>
 abstract class RevealMask : Behaviour
 {
@@ -26,6 +26,7 @@ abstract class RevealMask : Behaviour
 
     readonly Dictionary<byte, List<int>> m_color_pixel_dict = [];
     readonly Color32 _covered;
+    float _progress = _startTime;
 
     /// <summary>The mask before blurring.</summary>
     protected Color32[] m_last_pixel = [];
@@ -66,11 +67,14 @@ abstract class RevealMask : Behaviour
     /// <summary>The pixel indices of an area. The id is taken as a byte.</summary>
     protected List<int> PixelsOf(int area) => m_color_pixel_dict.GetValueOrDefault((byte)area) ?? [];
 
-    /// <summary>Begins an unlock: what is shown now becomes the state before.</summary>
+    /// <summary>
+    /// Begins an unlock: what is shown now becomes the state before. Land that is still being revealed goes on from there.
+    /// </summary>
     protected void KeepPresentState()
     {
         var shown = Mask.Pixels;
-        for (var i = 0; i < shown.Length; i++) m_last_pixel[i].R = shown[i].G;
+        var revealed = Math.Clamp(_progress / _startTime, 0, 1);
+        for (var i = 0; i < shown.Length; i++) m_last_pixel[i].R = (byte)MathF.Round(float.Lerp(shown[i].R, shown[i].G, revealed));
     }
 
     /// <summary>Blurs the pixels into the mask, and hands it to the renderer.</summary>
@@ -82,5 +86,9 @@ abstract class RevealMask : Behaviour
         baseRender?.Properties.SetTexture(MaskTex, Mask);
     }
 
-    protected void SetProgress(float progress) => baseRender?.Properties.SetFloat(StartExploreTime, progress);
+    protected void SetProgress(float progress)
+    {
+        _progress = progress;
+        baseRender?.Properties.SetFloat(StartExploreTime, progress);
+    }
 }

@@ -153,8 +153,8 @@ sealed class MainCityPeopleManager : Behaviour
         m_peopleResourceManager.UpdateResource(scene_id, people_num);
         finder.SetAvailableBuildingList(build_pos_list);
         scene2BuildPosMap[scene_id] = build_pos_list.FindAll(building => finder.EntranceOf(building) != null);
-        var more = people_num - scene2PeopleNum.GetValueOrDefault(scene_id);
         scene2PeopleNum[scene_id] = people_num;
+        var more = people_num - m_peopleResourceManager.GetUsedItemCount(scene_id);
         for (; more > 0 && m_peopleResourceManager.GetModel(scene_id) is { } item; more--)
         {
             item.Used = true;

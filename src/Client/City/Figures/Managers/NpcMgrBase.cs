@@ -19,7 +19,6 @@ abstract class NpcMgrBase : WalkMgr
     protected override (string Action, Callback<Hashtable> Handler)[] Actions =>
     [
         .. base.Actions,
-        ("action_worker_loaf_about", OnWorkerLoafAbout),
         ("action_worker_teleport_pos", WorkerTeleportToPos),
         ("action_worker_keep_idle", SetWorkerKeepIdle),
         ("action_update_need_block_grid_info", UpdateNeedBlockGridInfo),
@@ -99,9 +98,7 @@ abstract class NpcMgrBase : WalkMgr
     void SetWorkerKeepIdle(Hashtable param)
     {
         var request = new WalkRequest(param);
-        if (FigureOf(request) is not { } figure) return;
-        var holds = request.Int("keep_idle_state") == 1;
-        if (holds != figure.m_keep_idle_state) (figure.m_keep_idle_state, figure.State) = (holds, WalkState.Idle);
+        FigureOf(request)?.KeepIdle(request.Int("keep_idle_state") == 1);
     }
 
     void StopCitizenMove(Hashtable param) => FigureOf(new WalkRequest(param))?.CitizenStop();

@@ -6,8 +6,8 @@ using Client.Common.Json;
 namespace Client.City.Figures.Managers;
 
 /// <summary>
-/// The managers of the group "CityPathFindMgr", which take their grid as JSON records. Figures send their own requests to "MainCityNpc", so
-/// these managers' wanderers stop after one walk unless a script passes the requests on.
+/// The managers of the group "CityPathFindMgr", which take their grid as JSON records. An idle figure asks them for a walk only after the
+/// managers of "MainCityNpc".
 /// </summary>
 abstract class PathFindMgrBase : WalkMgr
 {

@@ -79,7 +79,6 @@ abstract partial class WalkMgr
     {
         var request = new WalkRequest(param);
         if (RunnerOf(request) is not { } figure || TargetOf(request) is not { } target) return;
-        SetEnding(figure, request);
         var (speed, callback) = (request.Speed, request.Callback<int>());
         if (Plan(request, figure.m_current_grid, target.Cell, Shaping.Trim | Shaping.Limit, out var jump) is not { } route)
         {
@@ -97,7 +96,6 @@ abstract partial class WalkMgr
     {
         var request = new WalkRequest(param);
         if (FigureOf(request) is not { } figure || TargetOf(request) is not { } target) return;
-        SetEnding(figure, request);
         if (Habits.TakesRest && request.OptionalBool("rest") is { } moves) figure.needStop = !moves;
         var (speed, callback, path) = (request.Speed, request.Callback<int>(), request.Path());
         if (path.Count > 1)
@@ -108,17 +106,11 @@ abstract partial class WalkMgr
         Run(figure, request, target, path, speed, callback);
     }
 
-    void SetEnding(FigureCtl figure, WalkRequest request)
-    {
-        figure.m_run_end_state = request.OptionalState("end_state") ?? figure.m_run_end_state;
-        figure.m_move_end_face_pos = FacingOf(request) ?? figure.m_move_end_face_pos;
-    }
-
-    static void Run(FigureCtl figure, WalkRequest request, PathPoint target, List<PathPoint> path, float speed,
+    void Run(FigureCtl figure, WalkRequest request, PathPoint target, List<PathPoint> path, float speed,
         Common.Callback<int, int>? callback)
     {
-        figure.WorkerToTarget(target.Pos, path, speed, callback, restart: false, request.IgnoresDiagonals,
-            request.OptionalState("run_state"));
+        figure.WorkerToTarget(FacingOf(request) ?? target.Pos, path, speed, callback, restart: false, request.IgnoresDiagonals,
+            request.OptionalState("run_state") ?? WalkState.Run, request.OptionalState("end_state") ?? WalkState.Idle);
         figure.SetPathActive(true);
         figure.SetPath();
     }

@@ -44,6 +44,7 @@ abstract partial class WalkMgr : Behaviour
         ("action_remove_npc", RemoveNpcCtl),
         ("action_npc_restart", OnNpcRestartInfo),
         ("action_add_worker", AddWorker),
+        ("action_worker_loaf_about", OnWorkerLoafAbout),
         ("action_worker_run", WorkerRunToGrid),
         ("action_worker_rest", WorkerRest),
         ("action_worker_stop", WorkerStop),
@@ -152,7 +153,7 @@ abstract partial class WalkMgr : Behaviour
         for (var starts = 0; starts < MostStarts; starts++, start = Grid.FindWalkablePoint())
         {
             if (!Grid.IsNamed(start.Cell) || Stroll(start.Cell) is not { } cells) continue;
-            figure.Transform.LocalPosition = start.Pos;
+            figure.TeleportToPos(start.Pos);
             return Grid.ConvertGrid2AllData(cells, figure.GetClearPathList());
         }
         Debuger.LogError($"{figure.SceneObject.Path} found no walk from any of {MostStarts} cells");
@@ -175,10 +176,10 @@ abstract partial class WalkMgr : Behaviour
         figure.m_current_grid = start.Cell;
         if (param["path_trans"] is Transform line) figure.SetPathComponent(line.Get<RTSBattlePath>());
         figure.m_not_loaf = request.OptionalBool("not_loaf") ?? figure.m_not_loaf;
-        figure.WorkerInit(speed, restart: true, ignoresDiagonals, idleTime, request.OptionalState("state") ?? WalkState.Idle, idleCallback);
+        figure.WorkerInit(speed, ignoresDiagonals, idleTime, request.OptionalState("state") ?? WalkState.Idle, idleCallback);
     }
 
-    protected void OnWorkerLoafAbout(Hashtable param)
+    void OnWorkerLoafAbout(Hashtable param)
     {
         if (FigureOf(new WalkRequest(param)) is not { m_not_loaf: false } figure || Stroll(figure.m_current_grid) is not { } cells) return;
         if (Habits.Roams) LeaveWalls(figure, cells);
@@ -208,10 +209,9 @@ abstract partial class WalkMgr : Behaviour
         if (RunnerOf(request) is { } figure && TargetOf(request) is { } target) Teleport(figure, request, target.Pos);
     }
 
-    /// <summary>The figure turns before it moves, so it faces the way that it would have from its old place.</summary>
     protected void Teleport(FigureCtl figure, WalkRequest request, Vector3 place)
     {
-        if (FacingOf(request) is { } facing) figure.FaceTo(facing);
         figure.TeleportToPos(place);
+        if (FacingOf(request) is { } facing) figure.FaceTo(facing);
     }
 }

@@ -1,5 +1,6 @@
 // The fog over the town's closed areas: puffs of cloud that face the camera; see Sky in the packer. Each puff looks up the mask at its own place,
-// blended from red (before) to green (now) as _StartExploreTime goes from 0 to 2. As the fog lifts there, the puff swells, rises and fades.
+// blended from red (before) to green (now) as _StartExploreTime goes from 0 to 2. As the fog lifts there, the puff swells, rises and fades. All
+// of this follows from the blend alone, so nothing jumps when another area's fog begins to lift meanwhile.
 shader    City/Clouds
 queue     3100
 blend     alpha
@@ -20,13 +21,13 @@ void main()
     vec3 world = WorldPosition();
     float radius = Uv3.x, chance = Uv3.y, time = _Time.x * 0.35 + chance * 40;
     vec2 mask = textureLod(_ExploredTex, world.xz / _MapSize, 0).rg;
-    float cover = mix(mask.r, mask.g, clamp(_StartExploreTime * (0.75 + 0.25 * chance), 0, 1)), lifted = max(mask.r - cover, 0);
+    float cover = mix(mask.r, mask.g, clamp(_StartExploreTime / 2, 0, 1)), lifted = 1 - cover, gone = 0.25 + 0.1 * chance;
     world += vec3(0.35 * sin(time), 0.15 * sin(time * 1.3) + 2.5 * lifted, 0.25 * cos(time * 0.8));
-    radius *= (1 + 0.05 * sin(time * 1.7) + 0.3 * lifted) * step(0.3, cover);
+    radius *= (1 + 0.05 * sin(time * 1.7) + 0.3 * lifted) * step(gone, cover);
 
     vec3 toCamera = normalize(_CameraPosition.xyz - world), right = normalize(cross(toCamera, vec3(0, 1, 0))), up = cross(right, toCamera);
     corner = Uv2;
-    shape = vec3(smoothstep(0.3, 0.95, cover), chance, time);
+    shape = vec3(smoothstep(gone, 0.95, cover), chance, time);
     gl_Position = ToClip(world + (right * corner.x + up * corner.y * 0.78) * radius);
 }
 
