@@ -97,6 +97,38 @@ public sealed class BoxTests : BoxTest
     }
 
     [Theory]
+    [InlineData("restart info", "info||restart|test:restart|")]                      // comes back
+    [InlineData("restart wait info restart", "restart|test:restart|info||")]         // is asked for again, and moves up
+    [InlineData("wait info-restart", "restart|test:restart|info||")]                 // both in one frame
+    [InlineData("info-info restart", "restart|test:restart|info||")]
+    [InlineData("restart-OK-info", "info||")]                                        // answered in the frame in which the next one opens
+    [InlineData("info restart-OK", "restart|test:restart|")]
+    public void No_box_is_lost_to_another_one(string boxes, string answered)
+    {
+        foreach (var frame in boxes.Split(' '))
+        {
+            _sent.Clear();
+            foreach (var box in frame.Split('-'))
+            {
+                if (box == "OK") MsgManager.Broadcast("Error:action_center_btn", []);
+                else MsgManager.Broadcast("Error:action_open", new Hashtable
+                {
+                    ["content"] = box, ["button_num"] = box == "wait" ? 0 : 1, ["ok_callback"] = box == "restart" ? "test:restart" : null,
+                });
+            }
+            Frames(3);
+        }
+        var seen = "";
+        while (TextOf("Error", "error_desc") is { Length: > 0 } text)
+        {
+            _sent.Clear();
+            Click("Error", "center_btn");
+            seen += $"{text}|{string.Join(' ', _sent)}|";
+        }
+        Assert.Equal(answered, seen);
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_full_disk_opens_a_box_until_there_is_room(bool fromWorker)
@@ -128,10 +160,11 @@ public sealed class BoxTests : BoxTest
         MsgManager.Broadcast("PrivacyAsk:action_close");
         Frames(2);
         Assert.Equal(0, calls);
+        Open("PrivacyAsk", new() { ["m_ok_callback"] = (Callback)(() => calls += 10) });
         Open("PrivacyAsk",
             new() { ["m_ok_callback"] = (Callback)(() => throw new InvalidOperationException($"the callback fails in call {++calls}")) });
         Click("PrivacyAsk", "agree_tracking_btn");
-        Assert.Equal(1, calls);
+        Assert.Equal(11, calls);
         Assert.Null(Shown("PrivacyAsk", "title_lb"));
     }
 

@@ -10,7 +10,8 @@ namespace Client.App.Windows;
 
 /// <summary>
 /// The compiled message box, which works before scripts and tables exist. "Error:action_open" opens it with a text, up to two buttons, and
-/// the message that each button sends.
+/// the message that each button sends. A box that opens over another one is shown at once, and the other comes back when it has closed,
+/// because its buttons may be the player's only way on.
 /// </summary>
 sealed class ErrorCtl : WindowBaseCtl
 {
@@ -19,13 +20,23 @@ sealed class ErrorCtl : WindowBaseCtl
     const int NoAccessText = 10104, TryAgainText = 10105;
     const string DiskFullAnswer = "system:action_disk_full_call_back";
 
+    /// <summary>What decides where a box leads. Boxes that agree in all of it are one box, of which the newest text counts.</summary>
+    static readonly string[] s_waysOn = ["button_num", "has_close_btn", "ok_callback", "left_callback", "right_callback"];
+
     static bool s_hasToldNoAccess;
+
+    /// <summary>The parameters of the boxes that nobody has closed yet. The last one is shown, or will be in the next frame.</summary>
+    readonly List<Hashtable> _boxes = [];
+
+    /// <summary>The box whose texts stand in the window.</summary>
+    Hashtable? _shown;
 
     string? m_ok_callback, m_left_call_back, m_right_call_back;
     int m_err_code;
 
     public static void Init()
     {
+        s_hasToldNoAccess = false;
         MsgManager.AddListener("system:action_disk_full", action_handle_disk_full);
         MsgManager.AddListener(DiskFullAnswer, action_disk_full_call_back);
         MsgManager.AddListener("system:file_unauthorized_error", static () => { TellNoAccess(); });
@@ -82,7 +93,12 @@ sealed class ErrorCtl : WindowBaseCtl
 
     public override IEnumerator action_open(Hashtable param)
     {
+        // A box that the player can't close himself, such as "Please wait", doesn't come back from under another one.
+        _boxes.RemoveAll(static box => box.Number("button_num", 1) == 0 && box["has_close_btn"] is not true);
+        PutOnTop(param);
         yield return base.action_open(param);
+        param = _boxes.LastOrDefault(param);            // another box may have opened in the same frame
+        _shown = param;
         ClearParam(param);
         SceneObject.Active = true;
         m_err_code = (int)param.Number("err_code");
@@ -104,7 +120,15 @@ sealed class ErrorCtl : WindowBaseCtl
     {
         ClearParam(param);
         RenderView(param);
+        if (_boxes.Count > 0) _boxes.RemoveAt(_boxes.Count - 1);
+        if (_boxes.Count > 0) MsgManager.Broadcast("Error:action_open", _boxes[^1]);
         yield return null;
+    }
+
+    void PutOnTop(Hashtable box)
+    {
+        _boxes.RemoveAll(other => s_waysOn.All(way => Equals(other[way], box[way])));
+        _boxes.Add(box);
     }
 
     public IEnumerator action_center_btn(Hashtable param)
@@ -135,7 +159,7 @@ sealed class ErrorCtl : WindowBaseCtl
 
     public IEnumerator action_err_reload(Hashtable param)
     {
-        // The message has shown the box again, because a message to a hidden window shows it first.
+        // The message has shown the window again, because a message to a hidden window shows it first.
         SceneObject.Active = false;
         MsgManager.Broadcast("system:reload");
         yield break;
@@ -145,6 +169,7 @@ sealed class ErrorCtl : WindowBaseCtl
     void CloseAndSend(Hashtable param, string? callback)
     {
         ClearParam(param);
+        if (_shown != null) PutOnTop(_shown);           // a newer box may be due in the next frame, but the player has answered this one
         MsgManager.Broadcast("Error:action_close", []);
         if (callback != null) MsgManager.Broadcast(callback, []);
     }

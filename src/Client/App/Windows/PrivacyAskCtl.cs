@@ -6,7 +6,7 @@ namespace Client.App.Windows;
 
 /// <summary>
 /// Shows the privacy notice, and calls the opener's "m_ok_callback" when the player agrees. It may also
-/// give "title", "content" and "button".
+/// give "title", "content" and "button". If the notice is asked for again while it stands, the player's answer counts for all who asked.
 /// </summary>
 sealed class PrivacyAskCtl : WindowBaseCtl
 {
@@ -17,13 +17,13 @@ sealed class PrivacyAskCtl : WindowBaseCtl
 
     public override IEnumerator action_open(Hashtable param)
     {
-        yield return base.action_open(param);
-        _okCallback = param["m_ok_callback"] switch
+        _okCallback += param["m_ok_callback"] switch
         {
             Callback callback => callback,
             LuaFunction function => () => function.Call(),
             _ => null,
         };
+        yield return base.action_open(param);
         foreach (var text in (string[])["title", "content", "button"]) AddParam(param, text, param[text]);
         RenderView(param);
         yield return null;
@@ -31,13 +31,16 @@ sealed class PrivacyAskCtl : WindowBaseCtl
 
     public override IEnumerator action_close(Hashtable param)
     {
+        _okCallback = null;
         RenderView(param);
         yield return null;
     }
 
     public IEnumerator action_agree_tracking_btn(Hashtable param)
     {
-        _okCallback.CallAll();
+        var callback = _okCallback;
+        _okCallback = null;
+        callback.CallAll();
         MsgManager.Broadcast("PrivacyAsk:action_close");
         yield break;
     }
