@@ -63,7 +63,7 @@ sealed partial class ObjectPoolPro
     Load Open(string package, string path, bool is_syn)
     {
         var file = BundleFile.NameOf(path);
-        if (!HasAssetBundle(path) && AssetUpdateManager.GetAssetInfo(package, file) is { } info) _openedFiles[path] = info;
+        if (!HasAssetBundle(path) && AssetUpdateManager.GetAssetInfo(package, file) is { } info) BundleAt(path).File = info;
         return new Load(package, file, is_syn);
     }
 
@@ -147,8 +147,8 @@ sealed partial class ObjectPoolPro
     bool ObjInRequest(string ab_path)
     {
         if (assetbundle_create_request_dic.ContainsKey(ab_path) || ab_create_wait_dic.ContainsKey(ab_path)) return true;
-        if (!assetbundle_obj_hash.TryGetValue(ab_path, out var paths)) return false;
-        foreach (var path in paths)
+        if (_bundles.GetValueOrDefault(ab_path) is not { } bundle) return false;
+        foreach (var path in bundle.Objects)
             if (ab_wait_dic.ContainsKey(path) || assetbundle_request_dic.ContainsKey(path) || _waitingPaths.Contains(path)
                 || resource_request_dic.ContainsKey(path)) return true;
         return false;

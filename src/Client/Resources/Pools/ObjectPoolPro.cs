@@ -55,15 +55,11 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     internal bool KeepsLivingUsers { get; init; }
 
     readonly ObjectPoolNew<string, EngineObject> m_obj_pool = new(max_size);
-    readonly Dictionary<string, UserList> m_trans_hash = [];
-    readonly Dictionary<string, AssetBundle> m_assetbundle_dic = [];
-    readonly List<string> ab_white_list = [];
 
-    /// <summary>By bundle path: the manifest entry that its file had when it was last opened.</summary>
-    readonly Dictionary<string, AssetInfo> _openedFiles = [];
+    /// <summary>By bundle path. No entry is ever removed.</summary>
+    readonly Dictionary<string, PooledBundle> _bundles = [];
 
-    // Registrations: the object paths of each bundle, and the bundle of each object path. They are never removed.
-    readonly Dictionary<string, List<string>> assetbundle_obj_hash = [];
+    /// <summary>The bundle path of each object path that has been asked for.</summary>
     readonly Dictionary<string, string> obj_assetbundle_hash = [];
 
     int cur_update_seq;             // additions since the last trim
@@ -76,12 +72,9 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     /// <summary>Does nothing; scripts still call it.</summary>
     public void SetPoolMaxSize() { }
 
-    public void AddWhiteList(string ab_path)
-    {
-        if (!ab_white_list.Contains(ab_path)) ab_white_list.Add(ab_path);
-    }
+    public void AddWhiteList(string ab_path) => BundleAt(ab_path).IsSpared = true;
 
-    public void RemoveWhiteList(string ab_path) => ab_white_list.Remove(ab_path);
+    public void RemoveWhiteList(string ab_path) => _bundles.GetValueOrDefault(ab_path)?.IsSpared = false;
 
     // ---- users
 
@@ -97,7 +90,7 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
         users.Add(obj);
     }
 
-    public void RemoveTrans(string path, SceneObject obj) => m_trans_hash.GetValueOrDefault(path)?.Remove(obj);
+    public void RemoveTrans(string path, SceneObject obj) => _bundles.GetValueOrDefault(path)?.Users?.Remove(obj);
 
     bool HasLivingUser(string ab_path)
     {
@@ -107,17 +100,25 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
         return false;
     }
 
-    UserList UsersOf(string ab_path) => m_trans_hash.TryGetValue(ab_path, out var users) ? users : m_trans_hash[ab_path] = new();
+    UserList UsersOf(string ab_path) => BundleAt(ab_path).Users ??= new();
 
     // ---- objects and bundles
+
+    PooledBundle BundleAt(string path)
+    {
+        if (_bundles.TryGetValue(path, out var known)) return known;
+        var bundle = new PooledBundle();
+        _bundles.Add(path, bundle);
+        return bundle;
+    }
 
     /// <summary>Registers an object path under its bundle. Every object must be registered before it is added.</summary>
     public void UpdateAbObjHash(string ab_path, string obj_path)
     {
         UsersOf(ab_path);
         if (obj_assetbundle_hash.TryGetValue(obj_path, out var known) && known == ab_path) return;
-        if (!assetbundle_obj_hash.TryGetValue(ab_path, out var paths)) assetbundle_obj_hash[ab_path] = paths = [];
-        if (!paths.Contains(obj_path)) paths.Add(obj_path);
+        var objects = BundleAt(ab_path).Objects;
+        if (!objects.Contains(obj_path)) objects.Add(obj_path);
         obj_assetbundle_hash.TryAdd(obj_path, ab_path);
     }
 
@@ -148,12 +149,12 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
         UpdatePoolObjSize(GetAbNameByObjName(name));
     }
 
-    public bool HasAssetBundle(string path) => m_assetbundle_dic.ContainsKey(path);
+    public bool HasAssetBundle(string path) => _bundles.GetValueOrDefault(path)?.Opened is not null;
 
-    public AssetBundle? GetAssetBundle(string path) => m_assetbundle_dic.GetValueOrDefault(path);
+    public AssetBundle? GetAssetBundle(string path) => _bundles.GetValueOrDefault(path)?.Opened;
 
     /// <summary>A bundle that was stored under the path before is not unloaded.</summary>
-    public void AddAssetBundle(string path, AssetBundle ab) => m_assetbundle_dic[path] = ab;
+    public void AddAssetBundle(string path, AssetBundle ab) => BundleAt(path).Opened = ab;
 
     // ---- release
 
@@ -187,7 +188,8 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
 
     void ClearObj(bool withAssets)
     {
-        foreach (var path in m_trans_hash.Keys.ToArray()) DeleteObj(path, showDebug: false, withAssets);
+        foreach (var (path, bundle) in _bundles.ToArray())
+            if (bundle.Users != null) DeleteObj(path, showDebug: false, withAssets);
     }
 
     /// <summary>
@@ -196,7 +198,7 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     /// </summary>
     public void UnInit()
     {
-        ab_white_list.Clear();
+        foreach (var bundle in _bundles.Values) bundle.IsSpared = false;
         ClearObj(withAssets: true);
     }
 
@@ -214,20 +216,20 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     bool CanRemove(string path)
     {
         CheckCanRemoveCount++;
-        return !m_trans_hash.TryGetValue(path, out var users)
-            || !ab_white_list.Contains(path) && check_can_remove.AskOr(false, (path, users), static (check, e) => check(e.path, e.users));
+        if (_bundles.GetValueOrDefault(path) is not { Users: { } users } bundle) return true;
+        return !bundle.IsSpared && check_can_remove.AskOr(false, (path, users), static (check, e) => check(e.path, e.users));
     }
 
     void RemoveObj(string path, bool withAssets = false)
     {
-        if (!m_trans_hash.TryGetValue(path, out var users))
+        if (_bundles.GetValueOrDefault(path) is not { Users: { } users } bundle)
         {
             Debuger.LogError("[RemovePrefab error. Not exist list.]: " + path);
             return;
         }
         remove_func.CallEach((path, users), static (call, e) => call(e.path, e.users));
         CloseBundle(path, withAssets);
-        m_trans_hash.Remove(path);
+        bundle.Users = null;
     }
 
     /// <summary>
@@ -242,13 +244,13 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
         }
         finally
         {
-            m_assetbundle_dic.Remove(path);
+            _bundles.GetValueOrDefault(path)?.Opened = null;
         }
     }
 
     void DropObjects(string ab_path)
     {
-        if (!assetbundle_obj_hash.TryGetValue(ab_path, out var paths)) return;
+        if (_bundles.GetValueOrDefault(ab_path)?.Objects is not { } paths) return;
         for (var i = 0; i < paths.Count; i++)
         {
             m_obj_pool.DeleteObject(paths[i]);
@@ -294,10 +296,7 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     internal void TakeOver(ObjectPoolPro old)
     {
         foreach (var request in old.assetbundle_create_request_dic.Values) BundleFile.Unload(request?.Bundle);
-        foreach (var (path, bundle) in old.m_assetbundle_dic) m_assetbundle_dic[path] = bundle;
-        foreach (var (path, file) in old._openedFiles) _openedFiles[path] = file;
-        foreach (var (path, users) in old.m_trans_hash) m_trans_hash[path] = users;
-        foreach (var (path, objects) in old.assetbundle_obj_hash) assetbundle_obj_hash[path] = objects;
+        foreach (var (path, bundle) in old._bundles) _bundles[path] = bundle;
         foreach (var (path, bundle) in old.obj_assetbundle_hash) obj_assetbundle_hash[path] = bundle;
         foreach (var path in old.m_obj_pool.KeyList) m_obj_pool.AddObject(path, old.GetObjectHash()[path]);
         ClearObj();
@@ -308,11 +307,12 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     /// </summary>
     internal void ReleaseOutdated()
     {
-        foreach (var (path, file) in _openedFiles.ToArray())
+        foreach (var (path, bundle) in _bundles.ToArray())
         {
+            if (bundle is not { Opened: not null, File: { } file }) continue;
             var isCurrent = AssetUpdateManager.GetAssetInfo(file.m_pkg_name, file.m_asset_name)?.m_md5 == file.m_md5
                 && !AssetUpdateManager.WasDamaged(file);
-            if (!HasAssetBundle(path) || isCurrent) continue;
+            if (isCurrent) continue;
             if (DefaultCheckRemove(path, UsersOf(path))) RemoveObj(path);
             else CloseBundle(path);
             DropObjects(path);
@@ -325,9 +325,11 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
         var report = new StringBuilder($"\n池子名:{m_pool_key}\n");
         foreach (var path in GetObjectHash().Keys) report.Append($"\tprefab名字:{path}\n");
         report.Append($"存储的transform数量:{m_pool_key}\n");
-        foreach (var (path, users) in m_trans_hash) report.Append($"\ttrans名字: {path} 数量为: {users.size}\n");
+        foreach (var (path, bundle) in _bundles)
+            if (bundle.Users != null) report.Append($"\ttrans名字: {path} 数量为: {bundle.Users.size}\n");
         report.Append($"AssetBundle列表:{m_pool_key}\n");
-        foreach (var path in m_assetbundle_dic.Keys) report.Append($"\t 包名为 :{path}\n");
+        foreach (var (path, bundle) in _bundles)
+            if (bundle.Opened is not null) report.Append($"\t 包名为 :{path}\n");
         fs.Write(Encoding.UTF8.GetBytes(report.ToString()));
     }
 }
