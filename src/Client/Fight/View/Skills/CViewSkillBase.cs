@@ -18,6 +18,7 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
     /// <summary>The flying effects follow their movement records.</summary>
     protected bool m_Move = true;
 
+    readonly CastNeeds _needs = new();
     readonly List<SkillStep> _steps = [];
 
     /// <summary>The fly indexes that have been made. A step and a command of the logic may both ask for the same one.</summary>
@@ -26,12 +27,6 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
     SkillShowStepCsvData? m_casterData, m_hitData, m_flyHitData;
     eSkillShowType m_showType;
     float m_curSkillTime;
-
-    /// <summary>How many effects have been made and not yet removed by the logic. Those that ended by themselves still count.</summary>
-    int m_dynimacEffectNum;
-
-    /// <summary>The logic's references to the view. It starts at 1, for the caller who made it.</summary>
-    int _holders = 1;
 
     public CViewSkillBase() : this(eMtType.None) { }
 
@@ -60,9 +55,9 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
         GetEnt(0)?.SetRot(Facing.Along(dir));
     }
 
-    public override void Retain() => _holders++;
+    public override void Retain() => _needs.AddHolder();
 
-    public override void Release() => _holders--;
+    public override void Release() => _needs.RemoveHolder();
 
     public override void DoCmd(IFspCmdType? cmd)
     {
@@ -99,6 +94,7 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
         {
             if (step.bEnd || m_curSkillTime < step.fBeginTime) continue;
             step.bEnd = true;
+            _needs.EndStep();
             step.eventEnd(step.index);
         }
     }
@@ -124,10 +120,10 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
     // ---- the end of the view
 
     /// <summary>
-    /// The logic ends a view by a command, or by removing the last effect of a cast. A view of which it has merely let go ends by itself,
-    /// once all its steps have run and all its effects have ended.
+    /// The logic ends a view by a command, or by removing the last effect of a cast. A view that nobody needs any more ends by itself,
+    /// together with its last effect.
     /// </summary>
-    bool IsOver => m_Destory || (_holders <= 0 && _steps.TrueForAll(static step => step.bEnd) && !HasLiveEffect());
+    bool IsOver => m_Destory || (_needs.AreMet && !HasLiveEffect());
 
     bool HasLiveEffect()
     {
@@ -141,11 +137,11 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
         if ((uint)index >= (uint)m_listEnt.Count || m_listEnt[index] == 0) return;
         CEffectMgr.Instance.Destroy(m_listEnt[index]);
         m_listEnt[index] = 0;
-        m_dynimacEffectNum--;
+        var wasLast = _needs.RemoveEffect();
 
         // Each bullet has a movement record from the start, but a late one gets its effect only after the first have been removed.
         var haveAllStarted = _made.Count >= m_listMoveInfo.Count;
-        if (m_dynimacEffectNum == 0 && haveAllStarted) m_Destory = true;
+        if (wasLast && haveAllStarted) m_Destory = true;
     }
 
     // ---- the start of the cast
@@ -172,10 +168,9 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
         if (m_casterData is not { } row) return;
         if (caster.GetEnt() is { } model)
             model.PlayAnima(model.GetReplacedAnimId(cast.skillId, FGLua.Pick(row.AnimIds)), BattleEntity.Tracked);
-        _steps.Add(new SkillStep(row.startTime * 0.001f, 0,
-            _ => CEffectMgr.Instance.Create(row.effectId, GetCasterEnt<NewEntity>(), (int)row.bindPoint)));
+        AddStep(row.startTime, 0, _ => CEffectMgr.Instance.Create(row.effectId, GetCasterEnt<NewEntity>(), (int)row.bindPoint));
         for (var i = 0; i < m_flyData.Count && !IsDynamicEffect(); i++)
-            _steps.Add(new SkillStep(m_flyData[i].startTime * 0.001f, i, index => MakeOnce(index, m_curSkillCmd.m_endPos)));
+            AddStep(m_flyData[i].startTime, i, index => MakeOnce(index, m_curSkillCmd.m_endPos));
 
         if (CGlobalCommonMgr.GetCSVSkill(cast.skillId) is not { } skill) return;
         if (skill.isShowCastProgress)
@@ -184,6 +179,12 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
         if (!cast.m_canFocus || skill is not { isCostEnergy: true, FocusMS: > 0 }) return;
         caster.TweenShowCast(cast.skillId, skill.FocusMS / 1000f);
         SceneMgr.Instance.TweenGlobalColorDark(skill.FocusMS / 1000f);
+    }
+
+    void AddStep(int milliseconds, int index, Action<int> action)
+    {
+        _steps.Add(new SkillStep(milliseconds * 0.001f, index, action));
+        _needs.AddStep();
     }
 
     // ---- flying effects
@@ -215,7 +216,7 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
         if (handle == 0) return;
         while (m_listEnt.Count <= index) m_listEnt.Add(0);
         m_listEnt[index] = handle;
-        m_dynimacEffectNum++;
+        _needs.AddEffect();
     }
 
     // ---- hits
