@@ -11,7 +11,7 @@ sealed record StagePlan(string Name, int MapId, (int Least, int Most) Idle, (int
         new("2 Bridge", 11, (0, 0), (60, 100)),
         new("3 Reeds", 12, (0, 0), (60, 100)),
         new("4 Forest road", 13, (0, 0), (0, 40)),
-        new("5 Chief's camp", 14, (0, 0), (0, 40)),
+        new("5 Chief's camp", 14, (0, 0), (0, 75)),
         new("Expedition", SampleLevels.Camp, (0, 100), (60, 100)),
     ];
 

@@ -157,6 +157,7 @@ sealed class Soak(PlainBattle battle)
         Require(creature.GetEnergy() >= 0 && (creature.GetEnergy() <= creature.GetEnergyMax() || creature.GetEnergyMax() == 0),
             "has energy out of bounds", creature);
         Require(creature.GetZoneId() == CMap.CalcZoneId(creature.m_curPos), "is in the wrong zone", creature);
+        Require(creature.GetZoneId() > 0, "stands where no attack finds it", creature);
         if (creature.IsDie()) _dead.Add(creature);
         else Require(!_dead.Contains(creature), "has risen from the dead", creature);
     }

@@ -25,7 +25,7 @@ sealed partial class StateHash
 
     void AddObject(CObject obj)
     {
-        Add((int)obj.GetClassId(), obj.GetId(), obj.m_moveSpeed, obj.m_moveSkillId, obj.m_from);
+        Add((int)obj.GetClassId(), obj.GetId(), obj.m_moveSpeed, obj.m_moveGap, obj.m_moveSkillId, obj.m_from);
         Add(obj.m_curPos, obj.m_dirPos, obj.m_movedirPos, obj.m_moveTarget, obj.m_lastDirPos);
         Add(obj.m_beginMove, obj.m_isBarrier);
         if (obj is CCreature creature) AddCreature(creature);

@@ -7,28 +7,55 @@ namespace Client.Tests.Fight.Levels;
 /// <summary>The sample game's fields. People walk straight, slide along obstacles, and seek no way.</summary>
 public sealed class FieldTests : LevelTest
 {
+    const int Raider = 2001, ClubBlow = 2101;
+
+    public static TheoryData<int> Fields => [1, 2, 11, 12, 13, 14];
+
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(11)]
-    [InlineData(12)]
-    [InlineData(13)]
-    [InlineData(14)]
+    [MemberData(nameof(Fields))]
+    public void Whoever_approaches_an_enemy_gets_to_him_around_all_obstacles(int mapId)
+    {
+        EnterField(mapId, 1, 2);
+        Battle.SetAutomatic(true);
+        var raider = Spawn(Raider, 64, 60);
+        var companion = CPlayerMgr.Get(2)!;
+        List<string> lost = [];
+        foreach (var from in FreePlaces(17))
+            foreach (var to in FreePlaces(17))
+            {
+                Approach(raider, Hero, from, to);
+                Approach(Hero, raider, from, to);
+                Approach(companion, raider, from, to);
+            }
+        Assert.Empty(lost);
+
+        // Only the walker is stepped, so his enemy stands still, and no cast begins.
+        void Approach(CCreature walker, CCreature enemy, Vector2d from, Vector2d to)
+        {
+            walker.StopMove();
+            walker.SetPos(from);
+            enemy.SetPos(to);
+            walker.Ai!.SetCurEnemy(enemy);
+            walker.Ai.ToIdle();
+            var attack = walker is CPlayer hero ? hero.SkillRowByIndex(SkillSlot.Attack)! : CGlobalCommonMgr.GetCSVSkill(ClubBlow)!;
+            var step = 0;
+            for (; step < 500 && walker.DistanceTo(enemy) > attack.MaxRange; step++) walker.EnterFrame(step);
+            if (step == 500 || !Map.IsCanGo(walker.m_curPos))
+                lost.Add($"{walker.GetId()} from {from.ToVector2()} to {to.ToVector2()}: stood at {walker.m_curPos.ToVector2()}");
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Fields))]
     public void Nobody_gets_stuck_between_a_field_s_free_places_and_the_heroes_start(int mapId)
     {
-        FightTables.LoadSample();
-        Battle.Views.StaticData = null;
-        Start(PlainBattle.Request(mapId, 1));
-        StepUntil(() => Battle.Panels.IsFighting);
+        EnterField(mapId, 1);
         var (hero, start, stuck) = (Hero, new Vector2d(64, 40), new List<string>());
-        for (var x = 20; x < 112; x += 3)
-            for (var y = 16; y < 112; y += 3)
-            {
-                var place = new Vector2d(x, y);
-                if (!Map.IsCanGo(place)) continue;
-                if (!Walks(place, start)) stuck.Add($"{x},{y} to the start: stood at {hero.m_curPos.x >> 16},{hero.m_curPos.y >> 16}");
-                if (!Walks(start, place)) stuck.Add($"the start to {x},{y}: stood at {hero.m_curPos.x >> 16},{hero.m_curPos.y >> 16}");
-            }
+        foreach (var place in FreePlaces(3))
+        {
+            if (!Walks(place, start)) stuck.Add($"{place.ToVector2()} to the start: stood at {hero.m_curPos.ToVector2()}");
+            if (!Walks(start, place)) stuck.Add($"the start to {place.ToVector2()}: stood at {hero.m_curPos.ToVector2()}");
+        }
         Assert.Empty(stuck);
 
         bool Walks(Vector2d from, Vector2d to)
@@ -40,4 +67,19 @@ public sealed class FieldTests : LevelTest
             return Vector2d.Distance(hero.m_curPos, to) < FixedMath.One;
         }
     }
+
+    void EnterField(int mapId, params int[] heroIds)
+    {
+        FightTables.LoadSample();
+        Battle.Views.StaticData = null;
+        Start(PlainBattle.Request(mapId, heroIds));
+        StepUntil(() => Battle.Panels.IsFighting);
+    }
+
+    static IEnumerable<Vector2d> FreePlaces(int spacing) =>
+        from x in Enumerable.Range(0, 92 / spacing + 1)
+        from y in Enumerable.Range(0, 96 / spacing)
+        let place = new Vector2d(20 + x * spacing, 16 + y * spacing)
+        where Map.IsCanGo(place)
+        select place;
 }

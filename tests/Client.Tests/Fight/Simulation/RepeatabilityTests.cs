@@ -14,7 +14,7 @@ public sealed partial class RepeatabilityTests : BattleTest
     const int StraightBullet = 1000012, Channel = 1000013, ChasingBullet = 1301, CureAndShield = 1302, ThrownBullet = 1401, Curves = 1402;
 
     /// <summary>Changes only when a rule of the battle, the test tables or what the hash covers changes.</summary>
-    const ulong LastHash = 2795045099908606961;
+    const ulong LastHash = 15786545062223704945;
 
     [Fact]
     public void A_battle_is_the_same_however_it_is_played()

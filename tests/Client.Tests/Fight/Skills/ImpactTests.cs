@@ -216,12 +216,12 @@ public sealed class ImpactTests : SkillTest
     }
 
     [Fact]
-    public void A_summon_takes_the_facing_of_its_summoner()
+    public void A_summon_takes_the_facing_of_its_summoner_and_stands_clear_of_the_wall_before_him()
     {
         Begin();
-        Give(7037, Place(60, 60, dir: 237));
+        Give(7037, Place(18, 18, dir: 237));
         Assert.All(CMonsterMgr.GetMonsters(BattleIds.DefaultMinion),
-            static minion => Assert.Equal(Vector2d.FromHeading(237), minion.m_dirPos));
+            static minion => Assert.Equal((Vector2d.FromHeading(237), true), (minion.m_dirPos, Map.IsCanGo(minion.m_curPos))));
     }
 
     [Fact]

@@ -117,8 +117,10 @@ abstract class CAiCreature
 
     protected Vector2d DirTo(CCreature other) => CAlgoFP.CalcDir(other.m_curPos, mCreature.m_curPos);
 
-    /// <summary>The point four fifths of a range from the creature toward its enemy.</summary>
-    protected Vector2d StepToward(CCreature enemy, long range) => mCreature.m_curPos + DirTo(enemy) * range * 4 / 5;
+    protected void WalkTo(Vector2d pos, long speed = 0, long gap = 0) => mCreature.MoveTo(pos, speed, MoveOrigin.Ai, gap);
 
-    protected void WalkTo(Vector2d pos, long speed = 0) => mCreature.MoveTo(pos, speed, MoveOrigin.Ai);
+    /// <summary>
+    /// Walks until four fifths of a range are left. The aim is the enemy himself, since a point before him may lie in an obstacle.
+    /// </summary>
+    protected void WalkInto(long range, CCreature enemy) => WalkTo(enemy.m_curPos, gap: range * 4 / 5);
 }

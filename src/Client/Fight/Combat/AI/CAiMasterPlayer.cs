@@ -109,10 +109,8 @@ sealed partial class CAiMasterPlayer : CAiHero
     void ToApproachtar(CCreature enemy)
     {
         Hero.SetState(DState.State_Approach, true);
-        var point = enemy is CPlayer rival
-            ? PlaceNear(rival, mSkillRange)
-            : Hero.m_curPos + DirTo(enemy) * FixedMath.Mul(mSkillRange, FixedMath.Create(4, 5));
-        if (Hero.IsCanDoAction()) WalkTo(point);
+        if (enemy is CPlayer rival) WalkTo(PlaceNear(rival, mSkillRange));
+        else WalkInto(mSkillRange, enemy);
         ChangeState(AiState_Approach);
     }
 

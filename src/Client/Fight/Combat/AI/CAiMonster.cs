@@ -72,7 +72,7 @@ sealed partial class CAiMonster : CAiCreature
         else if (EnemyOrTaunter() is not { } enemy) ToIdle();
         else if (DistanceTo(enemy) is var distance && distance <= mSkillMaxRange) ToAttack();
         else if (distance > s_ResetApproachDis) GiveUp();
-        else if (!IsWalking) ToApproachtar();
+        else if (!IsWalking || HasStrayed()) ToApproachtar();
         else if (EGameFSP.Elapsed(frameIndex, mRePlanTime) > s_RePlanInterval && HasMoved(enemy, m_CurApproachPos))
         {
             mRePlanTime = frameIndex;
@@ -168,8 +168,7 @@ sealed partial class CAiMonster : CAiCreature
     void ToApproachtar()
     {
         Monster.SetState(DState.State_Approach, true);
-        if (HasLeash && !Monster.CheckState(DState.State_Revert)
-            && DistanceTo(Monster.m_DefaultPos) > FixedMath.Create(Row.ResetTargetDist))
+        if (HasStrayed())
         {
             WalkTo(Monster.m_DefaultPos);
             DelEnemy();
@@ -179,6 +178,9 @@ sealed partial class CAiMonster : CAiCreature
         else if (LivingEnemy is { } enemy) PlanApproach(enemy);
         else GiveUp();
     }
+
+    bool HasStrayed() => HasLeash && !Monster.CheckState(DState.State_Revert)
+        && DistanceTo(Monster.m_DefaultPos) > FixedMath.Create(Row.ResetTargetDist);
 
     void PlanApproach(CCreature enemy)
     {
@@ -193,7 +195,7 @@ sealed partial class CAiMonster : CAiCreature
         else if (!HasLeash) GiveUp();
         else
         {
-            WalkTo(StepToward(enemy, mSkillMaxRange));
+            WalkInto(mSkillMaxRange, enemy);
             m_CurApproachPos = enemy.m_curPos;
             ChangeState(AiState_Approach);
         }

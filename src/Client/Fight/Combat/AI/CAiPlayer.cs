@@ -168,9 +168,14 @@ sealed partial class CAiPlayer : CAiHero
             ToAttack();
             return;
         }
-        var point = enemy is CPlayer rival ? PlaceNear(rival, mSkillMaxRange) : StepToward(enemy, mSkillMaxRange);
-        if (Hero.IsCanDoAction() && DistanceTo(point) >= ShortestApproach) WalkTo(point);
-        (mCurApproachPos, mLastApproachPlanTime) = (enemy.m_curPos, Hero.CurrentFrame);
+
+        // He goes four fifths of the way, and nowhere while no skill is ready.
+        var rival = enemy as CPlayer;
+        var point = rival != null ? PlaceNear(rival, mSkillMaxRange) : enemy.m_curPos;
+        var gap = rival != null ? 0 : DistanceTo(enemy) - mSkillMaxRange * 4 / 5;
+        if (DistanceTo(point) - gap >= ShortestApproach) WalkTo(point, gap: gap);
+        mCurApproachPos = enemy.m_curPos;
+        mLastApproachPlanTime = Hero.CurrentFrame;
         ChangeState(AiState_Approach);
     }
 }

@@ -62,7 +62,7 @@ abstract partial class CCreature
         {
             var hasEnd = cmd.m_pos is { x: > 0, y: > 0 };
             DoMove(WalkingSpeed(), 0, hasEnd ? CAlgoFP.CalcDir(cmd.m_pos, m_curPos) : cmd.m_dir, moveEnum: cmd.m_moveDir);
-            if (hasEnd) m_moveTarget = cmd.m_pos;
+            if (hasEnd) SetEnd(cmd.m_pos);
         }
         else if (IsMaster() && !IsCanDoAction())
         {

@@ -10,6 +10,9 @@ abstract partial class CCreature
     public CmdFspEnum m_creatueLogic { get; private set; } = eFspIdle;
     public bool m_creatueLogicStopped { get; private set; } = true;
 
+    /// <summary>The creature walks along an obstacle that stands in its way.</summary>
+    bool IsSliding => m_beginMove && m_isBarrier && m_moveSkillId == 0 && m_movedirPos != Vector2d.zero;
+
     /// <summary>No action is running that keeps another from starting.</summary>
     bool IsFreeToAct => CActionMgr.Instance.CanDoNextAction(this, 0);
 
@@ -30,18 +33,25 @@ abstract partial class CCreature
         return true;
     }
 
-    /// <summary>Walks straight to a point and stops there. A speed of 0 means the creature's own.</summary>
-    public void MoveTo(Vector2d target, long speed = 0, int from = 0)
+    /// <summary>
+    /// Walks straight to a point, or to the nearest free one, and stops when the gap is left. A speed of 0 means the creature's own.
+    /// </summary>
+    public void MoveTo(Vector2d target, long speed = 0, int from = 0, long gap = 0)
     {
         if (IsLimitMove()) return;
-        DoMove(speed < 1 ? GetSpeed() : speed, 0, CAlgoFP.CalcDir(target, m_curPos), from: from);
-        m_moveTarget = target;
+        if (speed < 1) speed = GetSpeed();
+        var end = Map.FreePosNear(target);
+
+        // Whoever slides along an obstacle goes on to its corner. Aimed anew at each call, he could turn back half-way for ever.
+        if (!IsSliding) DoMove(speed, 0, CAlgoFP.CalcDir(end, m_curPos), from: from);
+        else if (speed != m_moveSpeed) SetSpeed(speed);
+        SetEnd(end, gap);
     }
 
     /// <summary>A move to an end point that a skill drives.</summary>
     public void MoveBySkill(int skillId, Vector2d dir, Vector2d end, long speed, int from)
     {
-        if (DoMove(speed, skillId, dir, from: from)) m_moveTarget = end;
+        if (DoMove(speed, skillId, dir, from: from)) SetEnd(end);
     }
 
     public void Teleport(Vector2d pos, int from)
@@ -94,7 +104,7 @@ abstract partial class CCreature
         if (!m_isBarrier) return true;
 
         var step = StepLength;
-        var wanted = m_moveTarget.x != 0 ? CAlgoFP.CalcDir(m_moveTarget, m_curPos) : m_lastDirPos;
+        var wanted = m_moveTarget != Vector2d.zero ? CAlgoFP.CalcDir(m_moveTarget, m_curPos) : m_lastDirPos;
         if (Map.IsCanGo(wanted, m_curPos, m_curPos + wanted * step, out _, step)) DoMove(m_moveSpeed, m_moveSkillId, wanted);
         return true;
     }

@@ -11,6 +11,12 @@ partial class CMap
     /// <summary>A barrier whose centre is farther from a point than this doesn't block it.</summary>
     const long lenDistance = 40 * FixedMath.One;
     const int RingCount = 64;
+
+    /// <summary>How far FreePosNear looks, in rings.</summary>
+    const int NearRings = 16;
+
+    /// <summary>The side of the square that the zones cover.</summary>
+    const long Side = ZoneInfo.m_Width * ZoneInfo.Side * FixedMath.One;
     const int RandomTries = 10;
 
     public readonly CStaticBlock m_StaticBlock = new();
@@ -68,16 +74,17 @@ partial class CMap
     {
         foreach (var barrier in m_listBarrier)
             if (Covers(barrier, pos, pos)) return false;
-        return !m_StaticBlock.Isblock(pos.x, pos.y);
+        return IsInZones(pos) && !m_StaticBlock.Isblock(pos.x, pos.y);
     }
 
     /// <summary>
     /// Whether a creature may take a step. If a barrier stops it, slideDir is that barrier's edge, pointing along the move; if a
-    /// blocked cell does, it is zero. A creature that stands inside a barrier may walk out.
+    /// blocked cell or the end of the zones does, it is zero. A creature that stands inside a barrier may walk out, and one that
+    /// stands outside the zones may walk on.
     /// </summary>
     public bool IsCanGo(Vector2d dir, Vector2d curPos, Vector2d nextPos, out Vector2d slideDir, long moveDistance)
     {
-        if (!MeetsBarrier(curPos, nextPos, dir * moveDistance, out slideDir)) return !m_StaticBlock.Isblock(nextPos.x, nextPos.y);
+        if (!MeetsBarrier(curPos, nextPos, dir * moveDistance, out slideDir)) return IsOpen(curPos, nextPos);
         CAlgoFP.caclCollisionDirMove(dir, slideDir, out slideDir);
         return false;
     }
@@ -85,9 +92,16 @@ partial class CMap
     /// <summary>The same test, for something that bounces off a barrier instead of sliding along it.</summary>
     public bool IsCanGoBack(Vector2d dir, Vector2d curPos, Vector2d nextPos, out Vector2d bounceDir, long moveDistance)
     {
-        if (!MeetsBarrier(curPos, nextPos, dir * moveDistance, out bounceDir)) return !m_StaticBlock.Isblock(nextPos.x, nextPos.y);
+        if (!MeetsBarrier(curPos, nextPos, dir * moveDistance, out bounceDir)) return IsOpen(curPos, nextPos);
         CAlgoFP.caclCollisionDir(dir, bounceDir, out bounceDir);
         return false;
+    }
+
+    /// <summary>The nearest point where a creature may stand; the point itself if that is free, or if all around is blocked.</summary>
+    public Vector2d FreePosNear(Vector2d pos)
+    {
+        FindEmptyPos(ref pos, NearRings);
+        return pos;
     }
 
     /// <summary>Moves pos to the nearest free point on the square rings around it, up to but not including ring depth.</summary>
@@ -141,6 +155,11 @@ partial class CMap
 
         int Draw(int tag) => fspRandom ? ServerManager.GetRand(0, range, tag) : ServerManager.m_clientRand.Next(range);
     }
+
+    /// <summary>Attacks find only whom a zone lists. Zone 0, the corner at the origin, lists nobody.</summary>
+    static bool IsInZones(Vector2d pos) => (ulong)pos.x < Side && (ulong)pos.y < Side && CalcZoneId(pos) > 0;
+
+    bool IsOpen(Vector2d from, Vector2d to) => !m_StaticBlock.Isblock(to.x, to.y) && (IsInZones(to) || !IsInZones(from));
 
     static bool Covers(CObject barrier, Vector2d from, Vector2d point) =>
         Vector2d.Distance(barrier.m_curPos, from) <= lenDistance && barrier.IsContain(point);

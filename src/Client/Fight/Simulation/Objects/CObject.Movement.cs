@@ -18,6 +18,9 @@ abstract partial class CObject
     /// <summary>Where the move ends; zero for a move without end.</summary>
     public Vector2d m_moveTarget;
 
+    /// <summary>How far before its end point the move ends. Zero means exactly there.</summary>
+    public long m_moveGap;
+
     /// <summary>Called when the move reaches its end point, and dropped when it stops.</summary>
     public MoveCallBack? m_moveCallBack;
 
@@ -97,13 +100,20 @@ abstract partial class CObject
         if (!keepViewDir) m_mtBase?.SetDir(dir.ToVector3(), m_index);
     }
 
+    /// <summary>Gives the move under way an end point, or takes it away with the zero point.</summary>
+    public void SetEnd(Vector2d end, long gap = 0)
+    {
+        m_moveTarget = end;
+        m_moveGap = gap;
+    }
+
     public void StopMove()
     {
         DoStop();
         m_moveCallBack = null;
         m_from = m_moveSkillId = 0;
         m_isBarrier = m_beginMove = false;
-        m_moveTarget = Vector2d.zero;
+        SetEnd(Vector2d.zero);
         if (IsCreature()) m_mtBase?.DoCmd(CmdFspStopMove.Shared);
     }
 
@@ -130,7 +140,8 @@ abstract partial class CObject
             return;
         }
 
-        var next = m_curPos + m_movedirPos * step;
+        var arrives = m_moveTarget != Vector2d.zero && Vector2d.Distance(m_moveTarget, m_curPos) <= step + m_moveGap;
+        var next = arrives && m_moveGap == 0 ? m_moveTarget : m_curPos + m_movedirPos * step;
         if (!IsFlying && !Map.IsCanGo(m_movedirPos, m_curPos, next, out var slide, step))
         {
             m_lastDirPos = m_movedirPos;
@@ -138,8 +149,7 @@ abstract partial class CObject
             return;
         }
 
-        var arrives = m_moveTarget != Vector2d.zero && Vector2d.Distance(m_moveTarget, m_curPos) <= step;
-        SetPos(arrives ? m_moveTarget : next);
+        SetPos(next);
         if (!arrives) return;
         m_moveCallBack?.Invoke();
         StopMove();

@@ -147,6 +147,7 @@ abstract partial class CObject(EThingType kind, long uid, long? mapId) : CThing(
         m_movedirPos = m_moveTarget = m_lastDirPos = m_pos1 = m_pos2 = m_pos3 = m_pos4 = Vector2d.zero;
         m_beginMove = m_isBarrier = m_reachPos = false;
         m_curFrameIndex = m_moveSkillId = m_from = 0;
+        m_moveGap = 0;
         (m_newPos, m_moveCallBack) = (default, null);
     }
 }

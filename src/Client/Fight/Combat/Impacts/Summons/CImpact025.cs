@@ -14,7 +14,8 @@ sealed class CImpact025 : CImpactLogic
     {
         var monsterId = impact.GetImpactParam(IdxMonsterId);
         foreach (var earlier in CMonsterMgr.GetMonsters(monsterId, me.MapID)) earlier.KillSelf();
-        var pos = CPlayerMgr.GetAllPlayerCenterPos(me.getCampId(), me.MapID) + me.m_dirPos * impact.GetImpactParam(IdxRage);
+        var centre = CPlayerMgr.GetAllPlayerCenterPos(me.getCampId(), me.MapID);
+        var pos = me.Map.FreePosNear(centre + me.m_dirPos * impact.GetImpactParam(IdxRage));
         CMonsterMgr.ClearShieldInScene(me.MapID);
         if (me.Map.CreateMonster(monsterId, pos, me.m_dirPos.ToHeading(), onViewLoaded: ShowDetails) is not { } decoy) return;
         foreach (var monster in CMonsterMgr.All(me.MapID)) monster.m_AiMonster?.SetCurEnemy(decoy);

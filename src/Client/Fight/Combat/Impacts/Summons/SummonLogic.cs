@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>Makes one monster at each of a list of points. By default they take the holder's facing, and appear with an effect.</summary>
+/// <summary>
+/// Makes one monster at or near each of a list of points. By default they take the holder's facing, and appear with an effect.
+/// </summary>
 abstract class SummonLogic : CImpactLogic
 {
     protected const int MonsterId = 0;
@@ -20,7 +22,7 @@ abstract class SummonLogic : CImpactLogic
         {
             var x = FixedMath.Mul(facing.x, rest[0]) + FixedMath.Mul(facing.y, rest[1]);
             var y = FixedMath.Mul(facing.y, rest[2]) - FixedMath.Mul(facing.x, rest[3]);
-            Summon(impact, me, me.m_curPos + new Vector2d(x, y));
+            Summon(impact, me, me.Map.FreePosNear(me.m_curPos + new Vector2d(x, y)));
         }
     }
 

@@ -5,7 +5,7 @@ sealed class CSkill002 : CSkillLogic
 {
     public override void onServerActivateOnce(in Cast cast, List<CCreature> targets, Vector2d effectPos)
     {
-        var end = cast.Caster.m_curPos + CAlgoFP.CalcDir(effectPos, cast.Caster.m_curPos);
+        var end = cast.Caster.Map.FreePosNear(cast.Caster.m_curPos + CAlgoFP.CalcDir(effectPos, cast.Caster.m_curPos));
         var time = cast.Row.Param[0];
         foreach (var target in targets)
         {

@@ -7,7 +7,7 @@ namespace ZorvGame;
 abstract class CSkillLogic
 {
     /// <summary>
-    /// More units than the map's diagonal. Nothing blocks outside the walk grid, so a huge distance would be probed for ever.
+    /// More units than the map's diagonal. A throw without a direction meets no wall, so a huge distance would be probed for ever.
     /// </summary>
     const int LongestThrow = 2 * ZoneInfo.m_Width * ZoneInfo.Side;
 
@@ -39,13 +39,11 @@ abstract class CSkillLogic
     /// </summary>
     protected static void Throw(CCreature creature, Vector2d dir, SkillCsvInfo row, int from)
     {
-        var (start, end) = (creature.m_curPos, Vector2d.zero);
-        for (var units = 1; units <= Math.Min(row.Param[0], LongestThrow); units++)
-        {
-            if (!creature.Map.IsCanGo(start + dir * units)) break;
-            end = start + dir * units;
-        }
-        if (end.x == 0) return;
+        var start = creature.m_curPos;
+        var units = 0;
+        while (units < Math.Min(row.Param[0], LongestThrow) && creature.Map.IsCanGo(start + dir * (units + 1))) units++;
+        if (units == 0) return;
+        var end = start + dir * units;
         if (row.Param[1] < 1) creature.Teleport(end, MoveOrigin.ThrownAtOnce);
         else creature.MoveBySkill(row.Id, dir, end,
             FixedMath.Div(Vector2d.Distance(end, start), FixedMath.Create(row.Param[1]) / 1000), from);
