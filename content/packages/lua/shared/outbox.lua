@@ -77,7 +77,7 @@ end
 -- Tries to deliver what the last run has left, and then calls done.
 function outbox.start(done)
     read_file()
-    -- The box for a full disk ends the program. The player may have made room before he presses its button.
+    -- The player has made room on the disk and pressed "Try again".
     MsgManager.AddListener("system:action_disk_full_call_back", function()
         if waiting[1] then save() end
     end)

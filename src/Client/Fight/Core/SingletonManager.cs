@@ -28,10 +28,7 @@ class SingletonManager<T> where T : SingletonManager<T>, new()
         if (m_mapStringSingle.Remove(strType, out var sin)) m_ListAutoUpdate.Remove(sin);
     }
 
-    /// <summary>
-    /// Initialises all managers. An exception stops the loop and propagates, because later managers may rely on earlier ones.
-    /// </summary>
-
+    /// <summary>Initialises all managers. If one throws, the later ones are not initialised, and the caller gets the exception.</summary>
     public virtual void Init()
     {
         foreach (var manager in m_mapStringSingle.Values) manager.Init();
