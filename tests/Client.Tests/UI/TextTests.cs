@@ -20,6 +20,7 @@ public sealed class TextTests : UITest
 {
     [Theory]
     [InlineData("<u>a<u>b</u>c</u>d", "abcd", "0-3")]
+    [InlineData("<u>a</u><u>b</u>", "ab", "0-1 1-2")]
     [InlineData("</u>ab<u>", "ab", "")]
     [InlineData("<u>a😀b</u>", "a<quad material=1 size=27>b", "0-27")]
     [InlineData("<u>x<color=red>y</color></u>", "x<color=red>y</color>", "0-1 1-13 13-21")]
@@ -32,8 +33,8 @@ public sealed class TextTests : UITest
 
     [Fact]
     public void A_cut_parts_no_tag_and_no_emoji() => Assert.Equal(
-        ["", "<b>a</b>", "<b>a<i>👨‍👩‍👦</i></b>", "<b>a<i>👨‍👩‍👦</i></b><u>b</u>"],
-        Enumerable.Range(0, 4).Select(new RichTextCut("<b>a<i>👨‍👩‍👦</i></b><u>bc</u>").First));
+        ["", "<b>a</b>", "<b>a<i>👨‍👩‍👦</i></b>", "<b>a<i>👨‍👩‍👦</i></b><u>b</u>", "<b>a<i>👨‍👩‍👦</i></b><u>b</u><u>c</u>"],
+        Enumerable.Range(0, 5).Select(new RichTextCut("<b>a<i>👨‍👩‍👦</i></b><u>b</u><u>c<u>d</u></u>").First));
 
     /// <summary>Such a text fits into an answer of a few kilobytes, and another player may have written it.</summary>
     [Fact]

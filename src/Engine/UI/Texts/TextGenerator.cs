@@ -75,6 +75,19 @@ public sealed class TextGenerator
         return NearestIn(line, point.X);
     }
 
+    /// <summary>The visible unit that covers a point, or -1 if none does: beside a line, and above and below the text.</summary>
+    public int At(Vector2 point)
+    {
+        for (var line = 0; line < _lineCount; line++)
+        {
+            if (point.Y > _lines[line].Top || point.Y <= _lines[line].Top - _lines[line].Height) continue;
+            var end = line + 1 < _lineCount ? _lines[line + 1].First : VisibleCount;
+            for (var i = _lines[line].First; i < end; i++)
+                if (point.X >= _units[i].X && point.X < _units[i].X + _units[i].Width) return i;
+        }
+        return -1;
+    }
+
     /// <summary>Whether the glyph atlas has changed since Generate, which makes the texture coordinates invalid.</summary>
     public bool IsStale => _atlasVersion != s_atlas.Version;
 

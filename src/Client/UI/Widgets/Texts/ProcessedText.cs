@@ -97,11 +97,11 @@ sealed class ProcessedText
         text.Append(piece);
     }
 
-    /// <summary>Adds a span that ends behind all earlier ones, and fuses it with those that it reaches.</summary>
+    /// <summary>Adds a span, in place of those inside it. Neighbours stay apart: they are two links.</summary>
     void SortUnderline(int start, int end)
     {
         if (start == end) return;
-        while (Underlines.Count > 0 && Underlines[^1].endIdx >= start)
+        while (Underlines.Count > 0 && Underlines[^1].endIdx > start)
         {
             start = Math.Min(start, Underlines[^1].startIdx);
             Underlines.RemoveAt(Underlines.Count - 1);

@@ -13,7 +13,7 @@ sealed class RichTextCut
 {
     static readonly List<TextTag> s_tags = [];
     static readonly Stack<int> s_underlineStarts = [];
-    static readonly List<(int First, int End)> s_underlines = [];
+    static readonly List<(int First, int End)> s_underlines = [];           // the outermost ones
     static readonly Stack<Scope> s_opened = [];             // used by ChangeScope only, and empty between its calls
 
     readonly string _text;
@@ -72,9 +72,10 @@ sealed class RichTextCut
         for (var i = start; i <= end; i++)
         {
             var next = i < end ? _characters[i] : default;
-            if (last.IsUnderlined && !next.IsUnderlined) result.Append(ProcessedText.UnderlineEnd);
+            var isSameLine = last.Underline == next.Underline;
+            if (last.Underline > 0 && !isSameLine) result.Append(ProcessedText.UnderlineEnd);
             ChangeScope(result, last.Scope, next.Scope, withColors);
-            if (next.IsUnderlined && !last.IsUnderlined) result.Append(ProcessedText.UnderlineStart);
+            if (next.Underline > 0 && !isSameLine) result.Append(ProcessedText.UnderlineStart);
             result.Append(_text, next.Start, next.Length);
             last = next;
         }
@@ -111,7 +112,7 @@ sealed class RichTextCut
             }
             else if (hasUnderlines && rest.StartsWith(ProcessedText.UnderlineEnd))
             {
-                if (s_underlineStarts.TryPop(out var first)) s_underlines.Add((first, Count));
+                if (s_underlineStarts.TryPop(out var first)) AddUnderline(first);
                 at += ProcessedText.UnderlineEnd.Length;
             }
             else
@@ -122,17 +123,20 @@ sealed class RichTextCut
         }
     }
 
-    /// <summary>In one pass, however many underlines enclose one another.</summary>
+    /// <summary>Adds an underline that ends here, in place of those inside it. Neighbours stay apart: they are two links.</summary>
+    void AddUnderline(int first)
+    {
+        while (s_underlines.Count > 0 && s_underlines[^1].End > first) s_underlines.RemoveAt(s_underlines.Count - 1);
+        if (first < Count) s_underlines.Add((first, Count));
+    }
+
     void MarkUnderlines()
     {
-        var changes = new int[Count + 1];
-        foreach (var (first, end) in s_underlines)
+        for (var number = 1; number <= s_underlines.Count; number++)
         {
-            changes[first]++;
-            changes[end]--;
+            var (first, end) = s_underlines[number - 1];
+            for (var i = first; i < end; i++) _characters[i] = _characters[i] with { Underline = number };
         }
-        for (int i = 0, depth = 0; i < Count; i++)
-            if ((depth += changes[i]) > 0) _characters[i] = _characters[i] with { IsUnderlined = true };
     }
 
     static int Depth(Scope? scope) => scope?.Depth ?? 0;
@@ -148,5 +152,6 @@ sealed class RichTextCut
     /// <summary>An open tag, inside those that were opened before it.</summary>
     sealed record Scope(TextTag Tag, Scope? Outer, int Depth);
 
-    readonly record struct Character(int Start, int Length, Scope? Scope, bool IsUnderlined = false);
+    /// <summary>Underlines are numbered from 1. Characters with the same number form one link, and 0 is none.</summary>
+    readonly record struct Character(int Start, int Length, Scope? Scope, int Underline = 0);
 }

@@ -111,9 +111,11 @@ partial class ZVUIImgText : Text
     {
         if (FullUnderLine) return LaidOut;
         if (!RichText) return null;
-        var index = GetCharIndexAtScreenPos(screenPos);
+        RectTransform.TryGetLocalPoint(screenPos, ZVUIManager.uiCamera, out var point);
+        Generator.Generate(LaidOut, GetSettings(RectTransform.Rect.Size));
+        var index = Generator.At(point * PixelsPerUnit);
         foreach (var (start, end) in _processed.Underlines)
-            if (start <= index && index <= end) return LaidOut[start..end];
+            if (start <= index && index < end) return LaidOut[start..end];
         return null;
     }
 
