@@ -148,6 +148,33 @@ public sealed class LabelTests : UITest
         }
     }
 
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void A_typewriter_types_the_text_that_the_label_got_last(bool restarts, bool isHidden)
+    {
+        var label = Label(400, 40, "The old text");
+        var typewriter = label.SceneObject.Add<ZVTypewriterEffect>();
+        Frames(20);
+        label.SceneObject.Active = !isHidden;
+        label.Content = "A new one";
+        if (restarts) typewriter.ResetToBeginning();
+        label.SceneObject.Active = true;
+        Frames(10);
+        Assert.InRange(label.Content.Length, 1, 8);
+        Frames(60);
+        Assert.Equal("A new one", label.Content);
+    }
+
+    [Fact]
+    public void A_touch_finds_the_link_under_it_and_nothing_beside_the_line()
+    {
+        var label = Label(400, 40, "<u>Alice</u><u>Bob</u>");
+        Assert.Equal(["Alice", "Bob", null],
+            Enumerable.Range(1, 398).Select(x => label.GetUnderlineStringAtScreenPos(new Vector2(467 + x, 385))).Distinct());
+    }
+
     [Fact]
     public void A_copy_has_the_raw_text_and_its_own_emoji()
     {

@@ -143,6 +143,15 @@ public sealed class FacadeTests : UITest
         Assert.False(label.AutoShrink);
         ZVUINew.KillDOText(label.Transform);
         Assert.Equal(("01234", true), (label.Content, label.AutoShrink));
+
+        ZVUINew.DOText(5, label.Transform);
+        Frames(31);
+        ZVUINew.DOText(5, label.Transform);         // still types the whole
+        Frames(61);
+        Assert.Equal("01234", label.Content);
+        ZVUINew.SetUGUIText(["new"], label.Transform);
+        Frames(31);
+        Assert.Equal("new", label.Content);
     }
 
     [Fact]

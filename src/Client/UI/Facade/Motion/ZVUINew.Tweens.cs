@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Client.Common;
 using Client.Presentation;
 using Client.Services;
@@ -18,6 +19,8 @@ namespace Client.UI.Facade;
 // Tweens of values, numbers and texts, motions, the screen fade, and the tweeners of the older kit.
 static partial class ZVUINew
 {
+    static readonly ConditionalWeakTable<Text, TypedText> s_typedTexts = [];
+
     public static TweenHandle? TweenProgressBar(float end_value, float duration, int ease, Transform? trans, string? path = null) =>
         Find<ZVUIProgressBar>(trans, path) is { } bar
             ? Tween.Free(bar, static b => b.Value, static (b, v) => b.Value = v, end_value, duration).SetEase((Ease)ease)
@@ -70,11 +73,16 @@ static partial class ZVUINew
         if (obj != null) obj.GetOrAdd<ZVTweenLabel>().TweenNum(obj, from_num, to_num, scale, show_time);
     }
 
-    /// <summary>Types the label's text anew. At a speed of 0 or less, the text stays whole.</summary>
+    /// <summary>
+    /// Types the label's text anew, also if it is being typed already. At a speed of 0 or less, the text stays whole. A text that the label
+    /// gets meanwhile ends the typing.
+    /// </summary>
     public static void DOText(float charsPerSecond, Transform? trans, string? path = null)
     {
         if (Find<Text>(trans, path) is not { Content: { Length: > 0 } whole } text) return;
+        if (s_typedTexts.TryGetValue(text, out var last) && whole == last.Shown) whole = last.Whole;
         Tween.KillAllOf(text);
+        text.Content = whole;
         if (charsPerSecond <= 0) return;
 
         // A label that shrinks by itself would change its size with each letter, so it is fitted to the whole text once.
@@ -82,12 +90,17 @@ static partial class ZVUINew
         shrinking?.UpdateAutoShrink();
         shrinking?.AutoShrink = false;
 
-        var (cut, typed) = (RichTextCut.For(text, whole), 0L);
-        text.Content = "";
-        Tween.Of(text, static _ => 0L, (target, count) =>
+        var typed = new TypedText(text, whole);
+        s_typedTexts.AddOrUpdate(text, typed);
+        Tween typing = default;
+        typing = Tween.Of(text, static _ => 0L, (_, count) =>
         {
-            if (count != typed) target.Content = cut.First((int)(typed = count));
-        }, cut.Count, whole.Length / charsPerSecond).SetEase(Ease.Linear).OnKill(() => shrinking?.AutoShrink = true);
+            if (!typed.Show((int)count)) typing.Kill();
+        }, typed.Length, whole.Length / charsPerSecond).SetEase(Ease.Linear).OnKill(() =>
+        {
+            s_typedTexts.Remove(text);
+            shrinking?.AutoShrink = true;
+        });
     }
 
     /// <summary>Stops DOText. The label keeps what has been typed.</summary>
