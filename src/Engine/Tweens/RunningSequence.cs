@@ -51,9 +51,11 @@ sealed class RunningSequence : RunningTween
         foreach (var part in _parts) part.Tween.End();
     }
 
-    public override void EndIfOf(object target)
+    public override bool EndIfOf(object target)
     {
-        foreach (var part in _parts) part.Tween.EndIfOf(target);
+        var hasEnded = false;
+        foreach (var part in _parts) hasEnded |= part.Tween.EndIfOf(target);
+        return hasEnded;
     }
 
     public override void Recycle()

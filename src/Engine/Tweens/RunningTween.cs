@@ -111,9 +111,12 @@ abstract class RunningTween
 
     protected virtual void OnEnd() { }
 
-    public virtual void EndIfOf(object target)
+    /// <summary>Ends the tween if it is one of this target. Returns whether it did.</summary>
+    public virtual bool EndIfOf(object target)
     {
-        if (ReferenceEquals(Target, target)) End();
+        if (IsOver || !ReferenceEquals(Target, target)) return false;
+        End();
+        return true;
     }
 
     /// <summary>Resets all state for reuse.</summary>

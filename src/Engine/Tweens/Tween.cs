@@ -59,8 +59,8 @@ public readonly record struct Tween
     /// <summary>Ends the tween and leaves the value as it is. OnKill callbacks run, OnComplete callbacks don't.</summary>
     public void Kill() => Running?.End();
 
-    /// <summary>Kills all tweens of this target. Tweens created with To or Feed have no target.</summary>
-    public static void KillAllOf(object target) => TweenRunner.EndAllOf(target);
+    /// <summary>Kills all tweens of this target, and returns whether there were any. Those of To and Feed have no target.</summary>
+    public static bool KillAllOf(object target) => TweenRunner.EndAllOf(target);
 
     /// <summary>Holds the tween at its present time, or lets it go on from there.</summary>
     public void SetPaused(bool isPaused) => Running?.IsPaused = isPaused;

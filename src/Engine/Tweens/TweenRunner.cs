@@ -41,10 +41,12 @@ static class TweenRunner
                 tween.Step(tween.IsUnscaled ? Clock.UnscaledDelta : Clock.Delta);
     }
 
-    public static void EndAllOf(object target)
+    public static bool EndAllOf(object target)
     {
+        var hasEnded = false;
         var count = s_running.Count;
-        for (var i = 0; i < count; i++) s_running[i]?.EndIfOf(target);
+        for (var i = 0; i < count; i++) hasEnded |= s_running[i]?.EndIfOf(target) == true;
+        return hasEnded;
     }
 
     /// <summary>Drops all tweens without running their callbacks.</summary>

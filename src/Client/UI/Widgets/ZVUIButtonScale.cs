@@ -28,7 +28,15 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     [Setting] public Color hoverColor = new(0.836f, 0.836f, 0.836f);
     [Setting] public Color pressedColor = new(0.58f, 0.58f, 0.58f);
 
-    Vector3 _rawScale = Vector3.One;
+    /// <summary>The object's scale at rest.</summary>
+    Vector3 _rawScale;
+
+    /// <summary>The scale that this component has set last. If the object has another, a script has set that one since.</summary>
+    Vector3 _shownScale;
+
+    /// <summary>How far the button is pressed in, from 0 to 1.</summary>
+    float _depth;
+
     bool _hasInitScale, _isHover, _isPressed;
     ColorState _colorState;
     Tween scaleTween;
@@ -47,9 +55,14 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
 
     public void OnPointerExit(PointerEvent? e) => SetTint(ref _isHover, false);
 
+    /// <summary>The button now belongs to another entry, so a script's tween of it ends as well.</summary>
     public void OnUIRecycle()
     {
-        if (IsOn) OnEnable();
+        if (!IsOn) return;
+        OnEnable();
+        if (!enableScale) return;
+        if (Tween.KillAllOf(Transform)) Transform.LocalScale = _rawScale;
+        else _rawScale = Transform.LocalScale;
     }
 
     public void RestoreColor()
@@ -66,12 +79,10 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     protected override void OnEnable()
     {
         enableGrey = false;
-        if (!_hasInitScale) (_rawScale, _hasInitScale) = (Transform.LocalScale, true);
-        if (enableScale)
-        {
-            Tween.KillAllOf(Transform);
-            Transform.LocalScale = _rawScale;
-        }
+        if (!_hasInitScale) _rawScale = Transform.LocalScale;
+        _hasInitScale = true;
+        scaleTween.Kill();
+        if (_depth > 0) SetDepth(0);
         if (_isPressed || _isHover) RestoreColor();
     }
 
@@ -80,9 +91,17 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
         if (enableScale)
         {
             scaleTween.Kill();
-            scaleTween = Transform.TweenScale(isPressed ? _rawScale * tweenScaleRate : _rawScale, scaleDuration);
+            scaleTween = Tween.Of(this, static b => b._depth, static (b, depth) => b.SetDepth(depth), isPressed ? 1 : 0, scaleDuration);
         }
         SetTint(ref _isPressed, isPressed);
+    }
+
+    void SetDepth(float depth)
+    {
+        if (Transform.LocalScale != _shownScale) _rawScale = Transform.LocalScale;
+        _depth = depth;
+        _shownScale = _rawScale * Vector3.Lerp(Vector3.One, tweenScaleRate, depth);
+        Transform.LocalScale = _shownScale;
     }
 
     void SetTint(ref bool cause, bool value)
