@@ -125,6 +125,8 @@ return {
         { [[UI.SetAnimTab(false, stage, "tabs/river")]], [[get("tabs/town", "CanvasGroup").Alpha == 0 and not get("tabs/town", "CanvasGroup").BlocksRaycasts]] },
         { [[UI.SetReward("hero", function(look) shown = look end, nil, stage, "slot")]], [[shown == at("slot/hero") and near(shown.LocalScale.X, 1.25)]] },
         { [[UI.SetReward("resource", nil, function(look) clicked = look end, stage, "slot")]], [[at("slot").ChildCount == 1]] },
+        { [[copy = at("slot").SceneObject:Copy(stage).Transform UI.SetReward("hero", nil, nil, copy)
+            looks = copy.ChildCount copy.SceneObject:DestroyNow()]], [[looks == 1]] },
         { [[UI.SendMessage("OnClick", stage, "slot")]], [[clicked == at("slot/resource")]] },
         { [[UI.SetDictControllerBundle({ bounce = "shared" }) UI.SetController("bounce", stage, "star")]], [[get("star", "Animator") == nil]] },
         { [[seconds = UI.SetControllerTrigger("hop", stage, "star")]], "seconds == 0.5" },

@@ -26,10 +26,12 @@ sealed class ZVUIReward : Behaviour
 
     [Setting] public string? editorRewardStyle;
 
+    // The look that shows, and its kind. The copy of a filled slot has a look as well, and must know it.
+    [Setting] Transform? rewardTrans = null;
+    [Setting] string rewardType = "";
+
     Callback<Transform?>? onClickCallback;
     Callback<SceneObject>? _clicked;
-    Transform? rewardTrans;
-    string rewardType = "";
 
     public void UpdateView(string type, Callback<Transform>? onGetTrans, Callback<Transform?>? onClick)
     {
