@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Client.Diagnostics;
 using Engine.Drawing;
+using Engine.Lua;
 using Engine.Objects;
 using Engine.Scenes;
 
@@ -131,8 +132,24 @@ static partial class Util
 
     /// <summary>
     /// Searches the tree for the keys of needName. Each one found is removed from it and added to res_hash with its transform.
+    /// Both may be a Hashtable or a script's plain table.
     /// </summary>
-    public static void GetAllNeedTrans(Transform trans, Hashtable needName, Hashtable res_hash)
+    public static void GetAllNeedTrans(Transform trans, object needName, object res_hash)
+    {
+        // A script's table may run functions of its own when it is read or written, so it isn't touched during the search.
+        var names = needName as LuaTable;
+        var results = res_hash as LuaTable;
+        var given = names?.ToPairs<object, object?>() ?? [];
+        var wanted = names == null ? (Hashtable)needName : new Hashtable(new Dictionary<object, object?>(given));
+        var found = results == null ? (Hashtable)res_hash : [];
+        FindNeeded(trans, wanted, found);
+        foreach (var (name, _) in given)
+            if (!wanted.ContainsKey(name)) names!.Set<object?>(name, null);
+        if (results == null) return;
+        foreach (DictionaryEntry pair in found) results.Set(pair.Key, pair.Value);
+    }
+
+    static void FindNeeded(Transform trans, Hashtable needName, Hashtable res_hash)
     {
         Begin(trans, "");
         while (Next(out var at))
@@ -145,7 +162,7 @@ static partial class Util
     }
 
     /// <summary>Finds all these names in one pass, level by level, and puts the first object of each into the results.</summary>
-    public static void GetAllTrans(Transform? parentTrans, string[] names, Hashtable res_hash)
+    public static void GetAllTrans(Transform? parentTrans, string[] names, object res_hash)
     {
         if (parentTrans == null) return;
         var wanted = new Hashtable();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using Client.App;
 using Client.Common;
 using Client.Common.Json;
@@ -8,9 +9,13 @@ using Engine.Content;
 namespace Client.Data;
 
 /// <summary>Texts from files of static data. Main thread only.</summary>
-static class DocmData
+static partial class DocmData
 {
     const string EmptyText = "空文案";
+
+    /// <summary>A slot in a text, as translators write it: STRING0, STRING1, …</summary>
+    [GeneratedRegex(@"STRING(\d{1,2})")]
+    internal static partial Regex Slot { get; }
 
     static readonly IndexedTable<doc_card, doc_card.NameDescStruct> s_cards = new("doc_card", static t => t.list);
     static readonly IndexedTable<doc_battle, doc_battle.Battle> s_battle = new("doc_battle", static t => t.list);
@@ -36,16 +41,16 @@ static class DocmData
     public static doc_battle.Battle? GetDocBattleById(DocBattleLabelId id_enum) =>
         s_battle.Find((int)id_enum) ?? (s_battle.Get() == null ? null : new doc_battle.Battle { id = 1, name = EmptyText });
 
-    /// <summary>
-    /// Replaces STRING0, STRING1, … in the label's text with the values. They are replaced in order, so STRING1 also matches in STRING10.
-    /// </summary>
-    public static string GetEscLabel(DocBattleLabelId label, object?[]? param_list)
+    /// <summary>The label's text with the values in its slots.</summary>
+    public static string GetEscLabel(DocBattleLabelId label, object?[]? param_list) =>
+        FillSlots(GetDocBattleById(label)?.name ?? "", param_list ?? []);
+
+    /// <summary>Puts each value into the slots of its number. A slot without a value stays as it is.</summary>
+    internal static string FillSlots(string text, object?[] values) => values.Length == 0 ? text : Slot.Replace(text, slot =>
     {
-        var text = GetDocBattleById(label)?.name ?? "";
-        for (var i = 0; i < param_list?.Length; i++)
-            text = text.Replace($"STRING{i}", Convert.ToString(param_list[i], CultureInfo.InvariantCulture), StringComparison.Ordinal);
-        return text;
-    }
+        var index = int.Parse(slot.Groups[1].ValueSpan, CultureInfo.InvariantCulture);
+        return index < values.Length ? Convert.ToString(values[index], CultureInfo.InvariantCulture) ?? "" : slot.Value;
+    });
 
     /// <summary>Abbreviates a number: 25340 gives "25K". The sign is dropped, and "M" starts at 9,999,995.</summary>
     public static string GetKMBTNum(int num) => Math.Abs((long)num) switch

@@ -1,9 +1,11 @@
+using System.Text;
 using Engine.Lua;
 
 namespace Client.Script;
 
 /// <summary>The service classes that exist for scripts to use.</summary>
 [LuaClasses(typeof(ZVUtil), typeof(TimeInfo), typeof(LuaWaitSeconds))]
+[LuaClasses(typeof(StringBuilder), Only = "Length Clear")]
 [LuaClasses(typeof(LuaManager),
     Only = "Instance GameLua LuaNeedDispose debugDelegateBridgeRelease OpenLuaEnvTick osDir GetLuaFunction GetLuaTable GetDebugTraceback "
         + "SetLuaNeedDispose SetDebugBridgeRelease ReleaseCachedLuaEnv GetLuaMem UnInit LuaDispose Destroy")]

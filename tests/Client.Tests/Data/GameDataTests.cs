@@ -118,7 +118,7 @@ public sealed class GameDataTests : Headless
         using var bytes = new MemoryStream();
         Serializer.Serialize(bytes, table);
         Add("doc_battle", bytes.ToArray());
-        Assert.Equal("5, 3.5, 50", DocmData.GetEscLabel(DocBattleLabelId.Missed, [3.5, 5]));
+        Assert.Equal("5, 3.5, STRING10", DocmData.GetEscLabel(DocBattleLabelId.Missed, [3.5, 5]));
         Assert.Equal("STRING1, STRING0, STRING10", DocmData.GetEscLabel(DocBattleLabelId.Missed, null));
         Assert.Equal("空文案", DocmData.GetDocBattleById(DocBattleLabelId.Dodged)!.name);
     }

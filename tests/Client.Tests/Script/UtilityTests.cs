@@ -52,6 +52,14 @@ public sealed class UtilityTests : Scripted
 
     /// <summary>A script changes something, and reads it back by another way.</summary>
     [Theory]
+    [InlineData("b = StringBuilder() U.AddJsonInt(b, 'a', 5) U.AddJsonStringBetter(b, 'b', '\"') b.Length = b.Length - 1",
+        "'{' .. tostring(b) .. '}'", "{\"a\":5,\"b\":\"\\\"\"}")]
+    [InlineData("B = BinDatabase B.SetMd5FilterTableList({ 'a', 'b' }) B.m_use_md5_table_set:Remove('a')",
+        "B.m_use_md5_table_set.Count .. tostring(B.m_use_md5_table_set:Contains('a'))", "1false")]
+    [InlineData("wanted, found = { a = true, z = true }, {} Util.GetAllNeedTrans(SceneObject('a').Transform, wanted, found)",
+        "found.a.Name .. tostring(wanted.a) .. tostring(wanted.z)", "aniltrue")]
+    [InlineData("found = {} Util.GetAllTrans(SceneObject('a').Transform, { 'a', 'z' }, found)",
+        "found.a.Name .. tostring(found.z)", "anil")]
     [InlineData("U.CopyStr('城')", "U.GetClipBoard()", "城")]
     [InlineData("UrlReplaceModel.BACKSTAGE_SELECT = BACKSTAGE_SELECT_TYPE.test", "U.IsTestEnv() and not U.IsOpEnv()", "true")]
     [InlineData("UrlReplaceModel.BACKSTAGE_SELECT = BACKSTAGE_SELECT_TYPE.num", "U.IsOpEnv() and not U.IsTestEnv()", "true")]

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Client.Data;
 using Client.Script;
 using Engine;
 using Engine.Lua;
@@ -111,11 +112,7 @@ static class FGDocmData
     public static string? GetLabelByBuffEffect(int id) => GetLabel("doc_skill_effect", "name", id);
 
     /// <summary>The text with STRING0, STRING1 and so on replaced by the parameters, in which each "%%" is doubled.</summary>
-    public static string GetEscLabel(int docIndex, int fieldIndex, int textId, params object?[] parameters)
-    {
-        var label = GetLabel(docIndex, fieldIndex, textId) ?? "";
-        for (var i = 0; i < parameters.Length; i++)
-            label = label.Replace("STRING" + i, Convert.ToString(parameters[i], CultureInfo.InvariantCulture)?.Replace("%%", "%%%%"));
-        return label;
-    }
+    public static string GetEscLabel(int docIndex, int fieldIndex, int textId, params object?[] parameters) =>
+        DocmData.FillSlots(GetLabel(docIndex, fieldIndex, textId) ?? "",
+            Array.ConvertAll(parameters, static value => Convert.ToString(value, CultureInfo.InvariantCulture)?.Replace("%%", "%%%%")));
 }
