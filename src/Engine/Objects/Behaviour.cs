@@ -61,7 +61,6 @@ public abstract class Behaviour : Component
         var active = SceneObject.ActiveInHierarchy;
         if (active && !IsAwake)
         {
-            WakeNumber = StepLists.NextWakeNumber();
             WakeUp();
             if (IsDestroyed) return;            // destroyed by its own Awake
             active = SceneObject.ActiveInHierarchy;
@@ -73,6 +72,12 @@ public abstract class Behaviour : Component
         }
         if (_wasActive != active) OnActivity(_wasActive = active);
         SwitchOn(active && _enabled && !IsBeingDestroyed);
+    }
+
+    private protected override void WakeUp()
+    {
+        WakeNumber = StepLists.NextWakeNumber();
+        base.WakeUp();
     }
 
     void SwitchOn(bool on)

@@ -30,7 +30,13 @@ public abstract class Component : EngineObject
     /// <summary>The object, or one above it, got another parent or sibling index. Must not change the tree or call user code.</summary>
     internal virtual void OnMovedInTree() { }
 
-    private protected void WakeUp()
+    /// <summary>Wakes a component that doesn't wait until it is shown, unless its tree is still being made.</summary>
+    internal void WakeHidden()
+    {
+        if (WakesHidden && !IsAwake && !SceneObject.IsAsleep) WakeUp();
+    }
+
+    private protected virtual void WakeUp()
     {
         IsAwake = true;
         try
@@ -45,6 +51,12 @@ public abstract class Component : EngineObject
 
     /// <summary>Called once, when the object first becomes active in the hierarchy.</summary>
     protected virtual void Awake() { }
+
+    /// <summary>
+    /// If true, Awake runs as soon as the component exists, even on an inactive object. For a component whose Awake sets what scripts
+    /// set too: at the first showing of a page, it would undo what a script has set there before.
+    /// </summary>
+    protected virtual bool WakesHidden => false;
 
     /// <summary>The last callback. It runs only if Awake has run.</summary>
     protected virtual void OnDestroy() { }

@@ -62,6 +62,17 @@ public sealed class SceneObject : EngineObject
     /// <summary>Whether the object and all its ancestors are active.</summary>
     public bool ActiveInHierarchy { get; private set; }
 
+    /// <summary>Whether the object or one above it sleeps. Its tree is then still being made, or is a template.</summary>
+    internal bool IsAsleep
+    {
+        get
+        {
+            for (var at = Transform; at is not null; at = at.Parent)
+                if (at.SceneObject._asleep) return true;
+            return false;
+        }
+    }
+
     /// <summary>Puts the object to sleep until Wake. Valid only if it has never been awake.</summary>
     internal void FallAsleep() => _asleep = true;
 
@@ -70,6 +81,11 @@ public sealed class SceneObject : EngineObject
         if (Transform.IsOutsideScene) Transform.Enter(null);
         _asleep = false;
         RefreshActivity();
+        if (IsDestroyed) return;            // by an Awake
+        using var parts = PooledList<Component>.Rent();
+        GetAllBelow(parts.Items, activeOnly: false);
+        foreach (var part in parts.Items)
+            if (!part.IsDestroyed) part.WakeHidden();
     }
 
     /// <summary>Recomputes ActiveInHierarchy for this subtree, and runs the callbacks of the affected components.</summary>
@@ -122,6 +138,7 @@ public sealed class SceneObject : EngineObject
         if (component is Transform) throw new ArgumentException($"'{Path}' has its place already, a {Transform.GetType().Name}");
         Attach(component);
         component.Refresh();
+        if (!component.IsDestroyed) component.WakeHidden();
         return component;
     }
 

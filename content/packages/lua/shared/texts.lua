@@ -31,14 +31,14 @@ function texts.field(document, id, field)
     return row and row[field] or ""
 end
 
--- Gives a label, from its next showing on, the text of another id.
+-- Gives the labels of an id that are made from now on the text of another id.
 function texts.replace(id, other)
     if labels[tostring(id)] == labels[tostring(other)] then return end
     labels[tostring(id)] = labels[tostring(other)]
     ZVUINew.SetDocLabelData(json.encode(labels))
 end
 
--- Must run before the first window opens, because labels take their texts when they wake.
+-- Must run before the first window opens, because labels take their texts when they are made.
 function texts.start()
     local file = tables.static(FILES[texts.language()])
     labels, documents = file.labels, file.documents

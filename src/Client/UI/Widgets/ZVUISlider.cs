@@ -24,6 +24,7 @@ sealed class ZVUISlider : Behaviour
 
     [Setting] float m_value;
     float _lastProgress = -1;
+    bool _isHeld;
     Callback? _onSubmit, _onChange;
 
     public float Value
@@ -64,33 +65,47 @@ sealed class ZVUISlider : Behaviour
             ZVUIUtils.SetSize(background.RectTransform, ((RectTransform)Transform).Rect.Size);
         }
         if (foreground.SceneObject != SceneObject) foreground.Transform.LocalPosition = default;
-        Listen(thumb?.Get<ZVUIEvent>());
-        Listen(background?.Get<ZVUIEvent>());
-        background?.Get<ZVUIEvent>()?.onDown += _ => Touch();
+        Listen(thumb?.Get<ZVUIEvent>(), Hold);
+        Listen(background?.Get<ZVUIEvent>(), HoldAndTouch);
         if (_isCustom)
             (foreground.RectTransform.Pivot, foreground.RectTransform.AnchoredPosition) = ((Vector2.One - Way) / 2,
                 -Way * foregroundSize / 2);
         UpdateForeground();
     }
 
-    void Listen(ZVUIEvent? events)
+    /// <summary>Listens once, however often it is called, and beside whoever listens already.</summary>
+    void Listen(ZVUIEvent? events, Callback<SceneObject> press)
     {
         if (events == null) return;
         events.compatibleScrollParent = SceneObject.GetAbove<ScrollRect>() != null;
-        events.onDrag = (_, delta) =>
-        {
-            if (Math.Abs(delta.X) > Math.Abs(delta.Y) == IsHorizontal) Touch();
-        };
-        // One tap may be released twice.
-        var isHeld = false;
-        events.onDown = _ => isHeld = true;
-        events.onUp = _ =>
-        {
-            if (!isHeld) return;
-            isHeld = false;
-            UpdateForeground();
-            _onSubmit?.Invoke();
-        };
+        events.onDrag -= Drag;
+        events.onDrag += Drag;
+        events.onDown -= press;
+        events.onDown += press;
+        events.onUp -= Release;
+        events.onUp += Release;
+    }
+
+    void Hold(SceneObject part) => _isHeld = true;
+
+    void HoldAndTouch(SceneObject part)
+    {
+        _isHeld = true;
+        Touch();
+    }
+
+    void Drag(SceneObject part, Vector2 delta)
+    {
+        if (Math.Abs(delta.X) > Math.Abs(delta.Y) == IsHorizontal) Touch();
+    }
+
+    /// <summary>One tap may be released twice.</summary>
+    void Release(SceneObject part)
+    {
+        if (!_isHeld) return;
+        _isHeld = false;
+        UpdateForeground();
+        _onSubmit?.Invoke();
     }
 
     void UpdateForeground()

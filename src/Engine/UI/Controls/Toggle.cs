@@ -36,7 +36,7 @@ public class Toggle : UIPart, IPointerClickHandler
         {
             if (_checked == value) return;
             _checked = value;
-            if (value && IsOn && Group.IsAlive()) Group.TurnOffOthers(this);
+            if (value && Group.IsAlive()) Group.Choose(this);
             Show(IsOn ? Transition : ToggleTransition.None);
             ValueChanged?.Invoke(value);
         }
@@ -54,7 +54,8 @@ public class Toggle : UIPart, IPointerClickHandler
         if (Group.IsAlive())
         {
             Group.Add(this);
-            if (_checked) Group.TurnOffOthers(this);
+            if (_checked && Group.HasLaterThan(this)) Checked = false;
+            else if (_checked) Group.Choose(this);
         }
         Show(ToggleTransition.None);
     }

@@ -1,11 +1,15 @@
 using System.Numerics;
 using Client.UI.Facade;
 using Client.UI.Framework;
+using Client.UI.Widgets;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Tabs;
+using Client.UI.Widgets.Texts;
 using Engine.Objects;
 using Engine.UI;
+using Engine.UI.Controls;
 using Engine.UI.Meshes;
+using Engine.UI.Texts;
 using Xunit;
 
 namespace Client.Tests.UI.Widgets;
@@ -67,6 +71,48 @@ public sealed class TabTests : UITest
             Assert.Equal(look, HitAt(0, 0));
             Assert.Single(button.tabList, tab => tab.Active && !ZVUISettings.IsParked(tab.Transform.Position));
         }
+    }
+
+    [Fact]
+    public void A_page_shows_what_was_set_on_it_before_its_first_showing()
+    {
+        ZVDynDoc.SetDocLabel(new() { [7] = "A name", [8] = "STRING0 gold" });
+        var made = Box("made", Window("Shop").Transform);
+        made.SceneObject.Active = false;
+        foreach (var (name, id) in ((string, int)[])[("name", 7), ("price", 8), ("title", 7)])
+        {
+            var label = Box(name, made).SceneObject;
+            label.Add<Text>();
+            label.Add<ZVDynDoc>().m_id = id;
+        }
+        var row = Box("row", made).SceneObject.Add<ZVUIButtonGroup>();
+        foreach (var button in ((string[])["a", "b"]).Select(name => Box(name, row.Transform)))
+        {
+            button.SceneObject.Add<ZVUIEvent>();
+            Box(ZVUIButtonGroup.TAB_SELECTED, button);
+            Box(ZVUIButtonGroup.TAB_UNSELECTED, button);
+            row.BindTabGroup(button);
+        }
+        var boxes = made.SceneObject.Add<ToggleGroup>();
+        foreach (var name in (string[])["left", "right"]) Box(name, made).SceneObject.Add<Toggle>().Group = boxes;
+        ZVUINew.SetCheckBox(true, made, "right");
+
+        var page = made.SceneObject.Copy(made.Parent).Transform;
+        var heard = new List<string>();
+        ZVUINew.SetTextOneStr("Bob", page, "name");
+        ZVUINew.SetTextOneStr("5", page, "price");
+        ZVUINew.SetBtn(page, "row/b");
+        ZVUINew.SetCheckBox(true, page, "left");
+        page.Find("row/a")!.Get<ZVUIEvent>()!.onClick = clicked => heard.Add(clicked.Name);
+
+        page.SceneObject.Active = true;
+        Frame();
+        Assert.Equal(["Bob", "5 gold", "A name"], ((string[])["name", "price", "title"]).Select(name => ZVUINew.GetText(page, name)));
+        Assert.Equal([false, true], ((string[])["a", "b"])
+            .Select(name => ZVUINew.GetActive(page, $"row/{name}/{ZVUIButtonGroup.TAB_SELECTED}")));
+        Assert.Equal((true, false), (ZVUINew.GetCheckBox(page, "left"), ZVUINew.GetCheckBox(page, "right")));
+        page.Find("row/a")!.Get<ZVUIEvent>()!.OnClick();
+        Assert.Equal(["a"], heard);
     }
 
     [Fact]

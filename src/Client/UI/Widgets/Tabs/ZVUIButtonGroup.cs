@@ -40,6 +40,8 @@ sealed class ZVUIButtonGroup : Behaviour
         Listen(button);
     }
 
+    protected override bool WakesHidden => true;
+
     protected override void Awake()
     {
         buttonList.RemoveAll(static button => button == null);

@@ -67,6 +67,8 @@ sealed class ZVUIButtonGroup2 : Behaviour
         buttonList.Add(status);
     }
 
+    protected override bool WakesHidden => true;
+
     /// <summary>Only a static group answers clicks itself; the script that fills a dynamic one does that.</summary>
     protected override void Awake()
     {

@@ -18,8 +18,9 @@ class ZVUITabGroup : Behaviour, IMoveActive
     /// <summary>The tab that the window builder's preview shows, by its name in the XML.</summary>
     [Setting] public string editorActiveTabName = "";
 
-    /// <summary>Where each tab stood at the first switch.</summary>
-    readonly List<Vector3> _listPosition = [];
+    /// <summary>Where each tab stood at the first switch. A copy needs it too, because its hidden tabs may have been moved away.</summary>
+    [Setting] List<Vector3> _listPosition = [];
+
     Action<RectTransform>? onTabClickedCallback;
     bool _hasInitUseMoveActive;
 
@@ -58,8 +59,10 @@ class ZVUITabGroup : Behaviour, IMoveActive
     /// </summary>
     internal static bool HidesByMoving(Transform group, bool otherwise) =>
         group.SceneObject.GetAbove<ViewBase>(activeOnly: false) is { } view
-            ? view.UseGameObjectActive && group.SceneObject.GetAbove<RectMask>() == null
+            ? view.UseGameObjectActive && group.SceneObject.GetAbove<RectMask>(activeOnly: false) == null
             : otherwise;
+
+    protected override bool WakesHidden => true;
 
     protected override void Awake() => Get<ZVUIEvent>()?.onClick = _ => onTabClickedCallback.CallAll((RectTransform)Transform);
 

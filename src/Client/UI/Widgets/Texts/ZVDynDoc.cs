@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Client.Data;
 using Client.Diagnostics;
 using Client.UI.Framework.Statuses;
 using Engine.Objects;
@@ -9,7 +10,7 @@ namespace Client.UI.Widgets.Texts;
 
 /// <summary>
 /// Gives the label on its object the text of an id, from a table that scripts fill before the first window opens. A text with
-/// slots waits for its arguments. Any other is written when the object wakes, and the component then removes itself.
+/// slots waits for its arguments. Any other is written when the object is made, and the component then removes itself.
 /// </summary>
 sealed partial class ZVDynDoc : Behaviour
 {
@@ -24,11 +25,10 @@ sealed partial class ZVDynDoc : Behaviour
     /// <summary>Keeps the component after it has written, for looks that change the id.</summary>
     [Setting] public bool hasStatus;
 
-    string m_doc => doc_label.TryGetValue(m_id, out var text) ? text : $"id:{m_id}";
+    /// <summary>The id for which the label was last written.</summary>
+    int _writtenId;
 
-    /// <summary>A slot as translators write it.</summary>
-    [GeneratedRegex(@"STRING(\d{1,2})")]
-    static partial Regex WrittenSlot { get; }
+    string m_doc => doc_label.TryGetValue(m_id, out var text) ? text : $"id:{m_id}";
 
     [GeneratedRegex(@"\{([0-9]{1,2})\}")]
     static partial Regex Slot { get; }
@@ -42,26 +42,39 @@ sealed partial class ZVDynDoc : Behaviour
         set_replace.EnsureCapacity(texts.Count / 4);
         foreach (var (id, text) in texts)
             doc_label[id] = text.Contains("STRING", StringComparison.Ordinal) && set_replace.Add(id)
-                ? WrittenSlot.Replace(text, "{$1}")
+                ? DocmData.Slot.Replace(text, "{$1}")
                 : text;
     }
 
     /// <summary>Writes the text of m_id, unless it has slots. This may destroy the component.</summary>
     public void LookUp()
     {
+        _writtenId = m_id;
         if (set_replace.Contains(m_id)) return;
         SetLocalText();
         if (!hasStatus && Get<ZVUIStatusText>() is not { maskTextId: true }) DestroyNow();
     }
 
     /// <summary>Without arguments, the slots show as they are.</summary>
-    public void SetLocalText(params string?[]? args) => Get<Text>()?.Content = args is null or [] ? m_doc : Format(args);
+    public void SetLocalText(params string?[]? args)
+    {
+        _writtenId = m_id;
+        Get<Text>()?.Content = args is null or [] ? m_doc : Format(args);
+    }
 
     public void SetLocalTextOneStr(string? arg) => SetLocalText([arg]);
 
+    protected override bool WakesHidden => true;
+
     protected override void Awake()
     {
-        if (m_id != 0) LookUp();
+        if (m_id != 0 && doc_label.ContainsKey(m_id)) LookUp();
+    }
+
+    /// <summary>Looks up an id that the object got only after Awake, or that the table lacked then.</summary>
+    protected override void OnEnable()
+    {
+        if (m_id != _writtenId) LookUp();
     }
 
     /// <summary>A mistake in a translation must not break the window: the slots that have an argument are still filled.</summary>

@@ -68,7 +68,7 @@ partial class ZVUIImgText
     void ChooseShrinking()
     {
         if (HorizontalOverflow || VerticalOverflow || !BestFit) return;
-        AutoShrink = _useUnitWord && multiLine;
+        AutoShrink = GetUseUnitWord() && multiLine;
         if (!AutoShrink) BestFitMin = MinTextValidSize;
     }
 

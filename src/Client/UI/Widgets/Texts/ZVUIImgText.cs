@@ -21,7 +21,10 @@ partial class ZVUIImgText : Text
 
     readonly ProcessedText _processed = new();
     Callback? _onVertexChanged;
-    bool _useUnitWord, _updatingText;
+    bool _updatingText;
+
+    /// <summary>Null until the label wakes, unless a script decides it before.</summary>
+    bool? _useUnitWord;
 
     [Setting] public bool EnableEmoji { get; set => Change(ref field, value); }
 
@@ -63,7 +66,7 @@ partial class ZVUIImgText : Text
     /// <summary>Asked for each time, because a reload replaces the set while pooled windows live on.</summary>
     static TextImgSet? EmojiSet => ZVUITextImgProvider.TryGetTextImgSet(ZVUITextImgProvider.IMG_SET_EMOJI, out var set) ? set : null;
 
-    public bool GetUseUnitWord() => _useUnitWord;
+    public bool GetUseUnitWord() => _useUnitWord ?? UseUnitWord;
 
     public void SetUseUnitWord(bool useUnitWord) => _useUnitWord = useUnitWord;
 
@@ -122,7 +125,7 @@ partial class ZVUIImgText : Text
     protected override void Awake()
     {
         if (fontName != "" && Font == null) Font = ZVUIManager.LoadFont(fontName);
-        _useUnitWord = UseUnitWord;
+        _useUnitWord ??= UseUnitWord;
         ChooseShrinking();
         VerticesDirtied += OnTextChange;
     }
@@ -133,7 +136,7 @@ partial class ZVUIImgText : Text
         _updatingText = true;
         try
         {
-            if (_useUnitWord)
+            if (_useUnitWord == true)
             {
                 Content = Content.Replace(' ', NON_BREAKING_SPACE);
                 UpdateAutoShrink();
