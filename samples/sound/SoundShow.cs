@@ -102,7 +102,13 @@ sealed class SoundShow : WindowShow
     {
         yield return Tap("film/play");
         // Without ffmpeg there is no film, but its end is reported all the same.
-        if (Backdrop.Find("cards/film/picture")!.Get<VideoPlayer>()!.FrameCount > 0) yield return Expect(true, "the film is heard");
+        if (Backdrop.Find("cards/film/picture")!.Get<VideoPlayer>()!.FrameCount > 0)
+        {
+            yield return Expect(true, "the film is heard");
+            yield return Tap("music/sound switch");
+            yield return Expect(false, "a film is silent while sounds are off");
+            yield return Tap("music/sound switch");
+        }
         yield return Wait.RealSeconds(5);
         Report(_filmEnds == 1 && Wave.Peak(0.3) == 0, "the film has ended once");
     }

@@ -12,6 +12,9 @@ namespace Engine.Videos;
 /// </summary>
 public sealed class VideoPlayer : Behaviour, ISoundOwner
 {
+    /// <summary>The game's sound switch, which is asked in every frame of a film.</summary>
+    public static Func<bool> IsSoundOn { get; set; } = static () => true;
+
     readonly PlayClock _clock = new();          // runs on through all passes
     FilmDecoder? _decoder;
     FilmFacts? _facts;
@@ -94,7 +97,7 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
     /// <summary>Pictures for each second; 0 where FrameCount is.</summary>
     public double FrameRate => _facts?.FrameRate ?? 0;
 
-    float ISoundOwner.HeardVolume => 1;
+    float ISoundOwner.HeardVolume => IsSoundOn() ? 1 : 0;
 
     bool HasFilm => Clip != null || Address != "";
 

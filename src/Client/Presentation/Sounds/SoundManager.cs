@@ -3,6 +3,7 @@ using Client.App;
 using Engine.Animating.Timelines;
 using Engine.Routines;
 using Engine.Sounds;
+using Engine.Videos;
 
 namespace Client.Presentation.Sounds;
 
@@ -76,6 +77,7 @@ static partial class SoundManager
         if (!s_music_switch && music_on) s_cur_bgm?.m_audio_source.Volume = 1;
         (s_music_switch, s_sound_switch) = (music_on, sound_on);
         SoundTrack.IsSoundOn = IsSoundOn;
+        VideoPlayer.IsSoundOn = IsSoundOn;
     }
 
     /// <summary>Mutes all music or all effects and ends their fades. Those that were fading out are removed.</summary>
