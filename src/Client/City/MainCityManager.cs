@@ -70,17 +70,18 @@ sealed class MainCityManager : Behaviour
         _instance.SceneObject.Active = true;
         _instance.AddOverlayToMainCamera(true);
         MaskMgr.Instance.ShowFadeOutEffect(null, MaskSeconds);
-        if (pauseGame) GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false);
+        if (pauseGame) GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false, PauseHolder.City);
         if (_instance._toBuyBuildingList.Count > 0 && _instance.IsAllBuildingBought()) _instance.ReturnSoon();
     }
 
-    /// <summary>What has been bought stays bought.</summary>
+    /// <summary>What has been bought stays bought. A cutscene that goes on now holds the battle itself, until its end.</summary>
     public static void Hide(bool resumeGame)
     {
         if (_instance == null) return;
         _instance.SceneObject.Active = false;
         _instance.AddOverlayToMainCamera(false);
-        if (resumeGame) GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false);
+        if (resumeGame || TimelineManager.Instance.isPlaying)
+            GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false, PauseHolder.City);
     }
 
     /// <summary>

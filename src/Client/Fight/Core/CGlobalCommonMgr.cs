@@ -124,8 +124,8 @@ static partial class CGlobalCommonMgr
         CameraMgr.Instance.OnReload();
         GuideMgr.Instance.OnReload();
         ChatMgr.Instance.OnReload();
-        MaskMgr.Instance.OnReload();
-        VideoMgr.Instance.OnReload();
+        MaskMgr.Instance.DropFade();
+        VideoMgr.Instance.DropFade();
         ProfileMgr.GetInstance().OnReload();
         Client.Inst()!.m_uiResInit?.OnReload();
         Client.Inst()!.m_gameinit!.ListenEvents();

@@ -94,16 +94,20 @@ sealed partial class GameServerManager : SingletonManager<GameServerManager>
         if (m_isRunning) ReleaseGame();
     }
 
-    /// <summary>Any pause stops the frames. A forced one also stops the engine's time, and with it the frame timers.</summary>
-    public void PauseOrResume(bool isPause, bool isForce)
+    /// <summary>
+    /// Any pause stops the frames until its holder, and everybody else who holds the battle, has let go. A forced one also stops the
+    /// engine's time, and with it the frame timers.
+    /// </summary>
+    public void PauseOrResume(bool isPause, bool isForce, PauseHolder holder = PauseHolder.All)
     {
-        m_mgrFSP?.PauseOrResume(isPause);
+        m_mgrFSP?.PauseOrResume(isPause, isForce, holder);
+        var stands = m_mgrFSP?.IsPause() ?? isPause;
         if (m_isRunning)
         {
-            if (isPause) TimeScaleMgr.Instance.SetTimeScale(isForce ? 0 : FGLua.GetAcceRealValue());
+            if (stands) TimeScaleMgr.Instance.SetTimeScale(m_mgrFSP!.IsForcedPause() ? 0 : FGLua.GetAcceRealValue());
             else Clock.Scale = 1;
         }
-        FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.PauseGame, Boxed.Of(isPause), UID);
+        FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.PauseGame, Boxed.Of(stands), UID);
     }
 
     public bool IsPause() => m_mgrFSP?.IsPause() ?? false;

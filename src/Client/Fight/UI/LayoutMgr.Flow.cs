@@ -58,9 +58,10 @@ sealed partial class LayoutMgr
         FGLua.TryShowGuide();
     }
 
-    /// <summary>Clears what a battle has left in the panels, shown or not.</summary>
+    /// <summary>Clears what a battle has left in the panels, shown or not, and ends its cutscene.</summary>
     internal void ForgetBattle()
     {
+        TimelineManager.Instance.ForgetBattle();
         foreach (var module in m_dicGameAllPanel.Values) module.ForgetBattle();
         GUIMgr.Instance.HideCaption();
     }

@@ -57,6 +57,49 @@ public sealed class BattleTimelineTests : CutsceneTest
     }
 
     [Fact]
+    public void A_battle_stands_as_long_as_anybody_holds_it()
+    {
+        Begin(withBattle: true);
+        Lua("ZorvGame.TimelineManager.Instance.CheckShouldPlayTimelineHandler = function(id) return false end");
+        FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.PlayTimeline, Free);
+        Seconds(0.5);
+        FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.PlayTimeline, Creating);
+        Seconds(0.2);
+        GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false, PauseHolder.Question);
+        Seconds(1.5);
+        Assert.Equal(1, Blackness);             // the first is over, the second isn't
+        Seconds(1);
+        Assert.Equal((0, true), (Blackness, IsBattlePaused));
+        Send("RIZIridAved:action_close_leave_attention");
+        Assert.False(IsBattlePaused);
+    }
+
+    [Theory]
+    [InlineData("the timeline and its last word", 5, "")]
+    [InlineData("talk", Free, "2:1")]
+    [InlineData("a button", Free, "5:993")]
+    [InlineData("a skipped timeline", 0, "")]
+    public void What_a_level_shows_ends_with_the_battle(string shown, int timeline, string action)
+    {
+        Events($"{Free},6,{action}");
+        Begin(withBattle: true);
+        if (timeline == 0) Manager.SkipTimelineWithMask(Free);
+        else Play(timeline);
+        Seconds(0.5);
+        if (action != "") Await(() => Prompts() == 1);
+        Send("RIZIridAved:action_give_up");
+        Frames(1);
+        for (var seconds = 0; seconds < 3; seconds++)
+        {
+            Assert.True((false, 0, 0, 0) == (Manager.isPlaying, TimelineCameras, Blackness, Prompts()), shown);
+            Seconds(1);
+        }
+
+        static int Prompts() =>
+            new[] { "panel_root/panel_chat(Clone)", "timeline_root/panel_guide_button(Clone)" }.Count(path => Shown(path) != null);
+    }
+
+    [Fact]
     public void A_failing_end_callback_does_not_stop_the_reload()
     {
         Expect("on purpose");

@@ -94,7 +94,7 @@ public sealed class TalkAndGuideTests : CutsceneTest
     {
         Begin(withBattle: true);
         var presses = 0;
-        GameServerManager.Instance.PauseOrResume(isPause: true, isForce: true);
+        GameServerManager.Instance.PauseOrResume(isPause: true, isForce: true, PauseHolder.Guide);
         GuideMgr.Instance.ShowForceGuide(GUIMgr.ms_UIRoot!.ToWorld(new Vector3(200, -100, 0)), "", () => presses++);
         PlayUntil(() => Buttons == 1);
         Frames(2);

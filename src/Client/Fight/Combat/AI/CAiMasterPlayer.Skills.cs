@@ -11,12 +11,11 @@ sealed partial class CAiMasterPlayer
     /// <summary>Only the list's third skill is used: it is cast at an enemy whom the normal attack doesn't reach.</summary>
     public void SetSkillIDList(IReadOnlyList<int> skillIds) => mSkillIdList = skillIds;
 
-    /// <summary>Casts the skill of an index as its button does. The ultimate also ends a pause.</summary>
+    /// <summary>Casts the skill of an index as its button does.</summary>
     public void OnSkillEvent(int index)
     {
         if (Hero.IsDie() || Hero.SkillRowByIndex(index) is not { } skill) return;
         var target = Hero.GetTarget(skill.Id, skill.AimRange);
-        if (index == SkillSlot.Ultimate && Map.ServerManager.IsPause()) Map.ServerManager.PauseOrResume(false, isForce: false);
         Hero.PlayerUseSkillByIndex(index, target);
     }
 

@@ -100,7 +100,7 @@ static partial class UtilFGNotifyLua
     static void action_close_leave_attention(Hashtable _)
     {
         LayoutMgr.Instance.ClosePanel(LogicModuleIndex.eLM_PanelMask);
-        GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false);
+        GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false, PauseHolder.Question);
     }
 
     static void action_temp_leave(Hashtable _)

@@ -11,7 +11,8 @@ sealed class FSPManager(GameServerManager serverManager)
 {
     FSPFrameController? m_FrameCtrl;
     bool m_IsRunning;
-    bool m_isPause;
+    PauseHolder _holders;
+    PauseHolder _forcing;           // those of the holders who also stop the engine's time
     int m_CurrentFrameIndex;
 
     /// <summary>The last frame that may run. In a local battle, 0 means no limit.</summary>
@@ -29,7 +30,7 @@ sealed class FSPManager(GameServerManager serverManager)
         m_FrameCtrl.Start();
         ReplayFspFrameMap = [];
         m_IsRunning = true;
-        m_isPause = false;
+        _holders = _forcing = 0;
         m_CurrentFrameIndex = 0;
         Clock.FixedDelta = EGameFSP.clientFrameMsTime / 1000.0;
     }
@@ -38,13 +39,24 @@ sealed class FSPManager(GameServerManager serverManager)
     {
         m_FrameCtrl = null;
         ReplayFspFrameMap = [];
-        m_IsRunning = m_isPause = false;
+        m_IsRunning = false;
+        _holders = _forcing = 0;
         m_ClientLockedFrame = 0;
     }
 
-    public void PauseOrResume(bool isPause) => m_isPause = isPause;
+    /// <summary>The frames stand as long as anybody holds them.</summary>
+    public void PauseOrResume(bool isPause, bool isForce, PauseHolder holder)
+    {
+        _holders &= ~holder;
+        _forcing &= ~holder;
+        if (isPause) _holders |= holder;
+        if (isPause && isForce) _forcing |= holder;
+    }
 
-    public bool IsPause() => m_isPause;
+    public bool IsPause() => _holders != 0;
+
+    /// <summary>Whether a holder also stops the engine's time.</summary>
+    public bool IsForcedPause() => _forcing != 0;
 
     public bool IsRunning() => m_IsRunning;
 
@@ -63,7 +75,7 @@ sealed class FSPManager(GameServerManager serverManager)
 
     public void FixedUpdate()
     {
-        if (m_FrameCtrl == null || m_isPause) return;
+        if (m_FrameCtrl == null || IsPause()) return;
         var isLocal = serverManager.m_bPve;
 
         // Counting frames while the scene loads would make the battle depend on the loading time.

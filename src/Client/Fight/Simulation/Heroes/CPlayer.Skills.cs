@@ -81,8 +81,13 @@ partial class CPlayer
     /// <summary>Whom the hero would cast a skill at: a companion's present enemy.</summary>
     public virtual CCreature? GetTarget(int skillId, float skillDistance) => m_AiPlayer?.GetCurEnemy();
 
-    public void PlayerUseSkillByIndex(int index, CCreature? target = null, bool isPVP = false) =>
+    /// <summary>The controlled hero's ultimate also ends the pause of a level that waits for it.</summary>
+    public void PlayerUseSkillByIndex(int index, CCreature? target = null, bool isPVP = false)
+    {
+        if (index == SkillSlot.Ultimate && IsMaster() && Map.ServerManager.IsPause())
+            Map.ServerManager.PauseOrResume(false, isForce: false, PauseHolder.Ultimate);
         PlayerUseSkill(GetSkillIdByIndex(index, isPVP), target);
+    }
 
     /// <summary>Aims a skill as its click type says, and sends the request for the next frame. Without an aim it sends nothing.</summary>
     public virtual void PlayerUseSkill(int skillId, CCreature? target = null)

@@ -31,7 +31,7 @@ partial class CMap
     public void BeginFight()
     {
         if (IsLevelOver) return;
-        ServerManager.PauseOrResume(false, isForce: false);
+        ServerManager.PauseOrResume(false, isForce: false, PauseHolder.Loading);
         if (EditClient.Instance == null) BeginShot();
         CMonsterMgr.RefreshMonsterAI(BattleIds.WaitingAi);
         if (BattleIds.HasUnbornMonsters(m_sceneId)) CMonsterMgr.SetBorn(false);

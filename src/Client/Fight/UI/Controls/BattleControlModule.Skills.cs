@@ -103,13 +103,7 @@ sealed partial class BattleControlModule
             : master.GetTarget(info.Id, info.AimRange);
     }
 
-    /// <summary>The ultimate also ends a pause.</summary>
-    public void UseSkill(int slot)
-    {
-        var battle = GameServerManager.Instance;
-        if (slot == SkillSlot.Ultimate && battle.IsPause()) battle.PauseOrResume(isPause: false, isForce: false);
-        m_master?.PlayerUseSkillByIndex(slot, m_curSelectCreature);
-    }
+    public void UseSkill(int slot) => m_master?.PlayerUseSkillByIndex(slot, m_curSelectCreature);
 
     /// <summary>Lets a hero cast his ultimate, unless the map casts skills by itself.</summary>
     public void OnClickHeroHead(long playerId)

@@ -12,7 +12,7 @@ namespace ZorvGame;
 
 /// <summary>
 /// Shows one line of the chat table at a time: the speaker slides in, the text grows, one tap completes it and another closes it.
-/// It pauses the battle, but leaves resuming to the close action or to the timeline that it continues.
+/// It pauses the battle, but leaves resuming to the close action or to the timeline that it continues, if there is either.
 /// </summary>
 sealed class ChatMgr : ServerSingleton<ChatMgr>
 {
@@ -54,6 +54,8 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
 
     public ChatStrStatus curChatStatus { get; private set; }
 
+    internal bool IsTalking => curChatData != null;
+
     /// <summary>Replaces the current line and its close action. An id without a row is an error, and closes at once.</summary>
     public void ShowChat(int chatId, Action? closeAction)
     {
@@ -65,7 +67,7 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
             Close();
             return;
         }
-        GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false);
+        GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false, PauseHolder.Talk);
         ChatStr = FGDocmData.GetLabelByCfg(row.ChatStrIndex) ?? "";
         CharInterval = row.PlaySpeed < 1 ? 0.1f : row.PlaySpeed / 1000f;
         if (curStatus == MgrStatus.LoadEnd) ShowChatPanel();
@@ -77,8 +79,10 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
     /// <summary>With false, the empty panel stays up between lines.</summary>
     public void SetCloseOnFinish(bool closes) => closePanelOnFinish = closes;
 
+    public void OnReload() => DropLine();
+
     /// <summary>Drops the current line, without running its close action.</summary>
-    public void OnReload()
+    internal void DropLine()
     {
         curChatData = null;
         CloseCallBack = null;
@@ -206,6 +210,8 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
         ClearLine();
         FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.TimelineEvent, TimelineManager.Continue);
         closed?.Invoke();
+        if (closed == null && !IsTalking && !TimelineManager.Instance.isPlaying)
+            GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false, PauseHolder.Talk);
     }
 
     void ClearLine()

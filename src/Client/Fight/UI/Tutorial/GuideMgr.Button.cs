@@ -97,9 +97,10 @@ partial class GuideMgr
         ResourceFactory.Instance.UnLoadResource(resource);
     }
 
-    /// <summary>The frame timers have been cleared, as at the end of a battle, so nothing else would remove the buttons.</summary>
-    void DropButtons()
+    /// <summary>Removes all buttons at once. After the frame timers have been cleared, nothing else would.</summary>
+    internal void DropButtons()
     {
+        CFrameTimeMgr.Instance.UnRegisterEvent(_countDownDestroyId);
         _countDownDestroyId = NoTimer;
         _closed.Add((GuideView, curGuideRes));
         (GuideView, curGuideRes) = (null, null);

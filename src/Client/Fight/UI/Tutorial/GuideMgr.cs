@@ -91,7 +91,7 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
     void ShowSkillGuide(int heroId, int label, bool stopAll)
     {
         if (BattleControlModule.Current?.m_ui is not { } panel) return;
-        GameServerManager.Instance.PauseOrResume(isPause: true, isForce: stopAll);
+        GameServerManager.Instance.PauseOrResume(isPause: true, isForce: stopAll, PauseHolder.Guide);
         panel.OnShowForceGuide();
         ShowForceGuide(panel.GetSkillWorldPos(heroId), FGDocmData.GetLabelByCfg(label), () => panel.UseSkillByHero(heroId));
     }
@@ -99,7 +99,8 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
     // ---- the forced guide
 
     /// <summary>
-    /// Asks for a press at a world position of the UI. The press runs the action and resumes the battle; pausing is up to the caller.
+    /// Asks for a press at a world position of the UI. The press runs the action and resumes the battle; pausing it, as
+    /// PauseHolder.Guide, is up to the caller.
     /// </summary>
     public void ShowForceGuide(Vector3 worldPos, string? tips, Action? closeAction)
     {
@@ -144,7 +145,7 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
         HideForceGuide();
         pressed?.Invoke();
         // The action may have shown the next guide.
-        if (!_isForcing) GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false);
+        if (!_isForcing) GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false, PauseHolder.Guide);
     }
 
     void HideForceGuide()

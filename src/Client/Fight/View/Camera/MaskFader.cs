@@ -25,8 +25,8 @@ class MaskFader<T> : ServerSingleton<T> where T : MaskFader<T>, new()
 
     public void HideMask() => SetActive(false);
 
-    /// <summary>Drops a running fade with its callback, and hides the mask. Whoever was to lift it has ended with the reload.</summary>
-    internal void OnReload()
+    /// <summary>Drops a running fade with its callback, and hides the mask. For when whoever was to lift it has ended.</summary>
+    internal void DropFade()
     {
         curTweener.Kill();
         HideMask();

@@ -119,7 +119,7 @@ partial class TimelineManager
     public void ShowMainCity()
     {
         MaskMgr.Instance.ShowFadeOutEffect(null, 1);
-        PauseBattle(true);
+        PauseBattle(true, PauseHolder.Cutscene);
     }
 
     void ShowGuideAtMarker(int resId)

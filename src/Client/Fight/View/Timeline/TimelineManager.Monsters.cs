@@ -12,7 +12,8 @@ namespace ZorvGame;
 /// </summary>
 partial class TimelineManager
 {
-    const float SkipSeconds = 2;
+    /// <summary>The screen is black from the first time to the second, counted from the request.</summary>
+    const float DarkSeconds = 1, SkipSeconds = 2;
 
     /// <summary>The object for each bind row of the current timeline; null until it has loaded.</summary>
     public List<SceneObject?> LoadBindGos = [];
@@ -22,6 +23,9 @@ partial class TimelineManager
 
     readonly Dictionary<SceneObject, Transform?> loadedObjectParentDic = [];
     readonly List<CMonster> bindMonsters = [];
+
+    /// <summary>The timers of the timelines that are being skipped.</summary>
+    readonly List<int> _skips = [];
 
     void FillBindSlots(TimelineCsvData row)
     {
@@ -150,22 +154,47 @@ partial class TimelineManager
 
     // ---- skipping
 
-    /// <summary>Pauses the battle for two seconds, and puts the timeline's monsters at their end positions behind a black screen.</summary>
+    /// <summary>
+    /// Pauses the battle for two seconds, and puts the timeline's monsters at their end positions behind a black screen. A second one
+    /// that is skipped meanwhile prolongs the dark.
+    /// </summary>
     public void SkipTimelineWithMask(int timelineId)
     {
-        var map = CMapMgr.Get();
-        PauseBattle(true);
-        MaskMgr.Instance.ShowFadeInEffect(() =>
+        PauseBattle(true, PauseHolder.SkippedCutscene);
+        if (_skips.Count == 0) MaskMgr.Instance.ShowFadeInEffect(null, DarkSeconds);
+        AfterSkipping(DarkSeconds, () =>
         {
-            if (CMapMgr.Get() == map && FindRow(timelineId) is { } row) PlaceAtEnd(row);
-        }, 1);
-        Timers.RegisterEvent(SkipSeconds, () =>
-        {
-            MaskMgr.Instance.ShowFadeOutEffect(MaskMgr.Instance.HideMask, 0.1f);
-            if (CMapMgr.Get() != map) return;           // the battle has ended meanwhile, and its pause with it
-            PauseBattle(false);
-            if (map != null) AnnounceBoss(map, CMonsterMgr.GetBoss() != null);
+            if (FindRow(timelineId) is { } row) PlaceAtEnd(row);
         });
+        AfterSkipping(SkipSeconds, () =>
+        {
+            if (_skips.Count == 0)
+            {
+                MaskMgr.Instance.ShowFadeOutEffect(MaskMgr.Instance.HideMask, 0.1f);
+                PauseBattle(false, PauseHolder.SkippedCutscene);
+            }
+            if (CMapMgr.Get() is { } map) AnnounceBoss(map, CMonsterMgr.GetBoss() != null);
+        });
+    }
+
+    /// <summary>The action is dropped if the battle is left before it is due.</summary>
+    void AfterSkipping(float seconds, Action action)
+    {
+        var timer = NoTimer;
+        timer = Timers.RegisterEvent(seconds, () =>
+        {
+            _skips.Remove(timer);
+            action();
+        });
+        _skips.Add(timer);
+    }
+
+    void EndSkips()
+    {
+        if (_skips.Count == 0) return;
+        foreach (var timer in _skips) Timers.UnRegisterEvent(timer);
+        _skips.Clear();
+        MaskMgr.Instance.DropFade();
     }
 
     void PlaceAtEnd(TimelineCsvData row)

@@ -144,7 +144,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         _startTime = startTime;
         _isStartPause = isStartPause;
         ShowLeaveBtn(false);
-        if (id != PlaysOverRunningBattle) PauseBattle(true);
+        if (id != PlaysOverRunningBattle) PauseBattle(true, PauseHolder.Cutscene);
         if (row.EnterBlackMask) MaskMgr.Instance.ShowBlackMask();
         if (row.EnterHideHead) ShowHeads(false);
         tlLoadErrTimer = Timers.RegisterEvent(LoadGuardSeconds, OnLoadTimedOut);
@@ -270,7 +270,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         _isReleasing = true;
         try
         {
-            PauseBattle(false);
+            PauseBattle(false, ChatMgr.Instance.IsTalking ? PauseHolder.Cutscene : PauseHolder.Cutscene | PauseHolder.Talk);
             Cancel(ref tlEndEventTimer);
             Cancel(ref tlLoadErrTimer);
             RemoveTLCameras(_cameras);
@@ -300,11 +300,25 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         {
             HandleTimelineBGM(row.BGMParam, startPlay: false);
             if (row.EnterHideHead) ShowHeads(true);
-            if (row.EndChatIndex != 0) ChatMgr.Instance.ShowChat(row.EndChatIndex, static () => PauseBattle(false));
+            if (row.EndChatIndex != 0) ChatMgr.Instance.ShowChat(row.EndChatIndex, static () => PauseBattle(false, PauseHolder.Talk));
         }
         var ended = _endCallback;
         _endCallback = null;
         ended.CallAll("the timeline's end");
+    }
+
+    /// <summary>
+    /// Ends what the level has shown: its timeline, the talk, the guide button, and the dark of a skipped timeline. What belongs to a
+    /// timeline over the city goes on.
+    /// </summary>
+    internal void ForgetBattle()
+    {
+        EndSkips();
+        if (isPlaying && isSLGTimeline) return;
+        ReleaseTimeline();
+        if (CurrentScriptTimeline != null) return;
+        ChatMgr.Instance.DropLine();
+        GuideMgr.Instance.DropButtons();
     }
 
     // ---- helpers
@@ -331,7 +345,8 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         timer = NoTimer;
     }
 
-    static void PauseBattle(bool pause) => GameServerManager.Instance.PauseOrResume(pause, isForce: false);
+    static void PauseBattle(bool pause, PauseHolder holder) =>
+        GameServerManager.Instance.PauseOrResume(pause, isForce: false, holder);
 
     static void Notify(EnumFGNotifyLuaAction action, int number) =>
         UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user, action, number.ToString());

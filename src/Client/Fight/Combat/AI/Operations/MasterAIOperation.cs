@@ -50,7 +50,7 @@ sealed class MasterAIOperation(CMasterPlayer mPlayer, CAiMasterPlayer ai)
     /// <summary>Stops the battle until the player casts the ultimate.</summary>
     public void PauseWithFullEnergy()
     {
-        mPlayer.Map.ServerManager.PauseOrResume(true, isForce: false);
+        mPlayer.Map.ServerManager.PauseOrResume(true, isForce: false, PauseHolder.Ultimate);
         mPlayer.SetPropNum(CreatureProp.CREATURE_PROPID_ENERGY, FullEnergy);
     }
 

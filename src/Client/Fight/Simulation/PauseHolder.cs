@@ -1,0 +1,27 @@
+namespace ZorvGame;
+
+/// <summary>Who keeps a battle paused. It goes on once nobody does.</summary>
+[Flags]
+enum PauseHolder
+{
+    /// <summary>The loading window, which still covers the battle.</summary>
+    Loading = 1,
+
+    /// <summary>The question whether to leave.</summary>
+    Question = 2,
+    Cutscene = 4,
+
+    /// <summary>The two dark seconds of a skipped cutscene.</summary>
+    SkippedCutscene = 8,
+    Talk = 16,
+    Guide = 32,
+
+    /// <summary>The level, which waits for the controlled hero's ultimate.</summary>
+    Ultimate = 64,
+
+    /// <summary>The flat city, which is shown over the battle.</summary>
+    City = 128,
+
+    /// <summary>Whoever steers the battle from outside. Resuming for all ends every pause.</summary>
+    All = 255,
+}
