@@ -123,7 +123,9 @@ public sealed class FacadeCallTests : UITest
     [InlineData("UI.SetBtnGray(page, true) UI.SetBtnGray(page, false)", "button KitLabel.Color.R, button BoxCollider.Enabled", "1, True")]
     [InlineData("UI.SetPanelClipOffset(Vector2(30, 0), panel) UI.SetPanelClipOffset(Vector2(20, 0), panel)",
         "panel Transform.LocalPosition.X, tinted Transform.LocalPosition.X", "20, -20")]
-    [InlineData("UI.UpdateChatInputSize(box, 50, 45)", "label RectTransform.Rect.Height, box RectTransform.Rect.Height", "50, 57")]
+    [InlineData("UI.UpdateChatInputSize(box, 50, 45.9)", "label RectTransform.Rect.Height, box RectTransform.Rect.Height", "50, 57")]
+    [InlineData("UI.SetWidgetSize(120.9, 60.5, box)", "box RectTransform.Rect.Width, box RectTransform.Rect.Height", "120, 60")]
+    [InlineData("UI.SetSpriteRendererSize(-1, 2.5, world, 'sprite')", "sprite SpriteRenderer.Size", "<1 2>")]
     [InlineData("UI.SetUISceneLayer(world, get(eye, 'Camera'))",
         "=get(eye,'Camera').CullingMask == 1 << UI.GetLayerByName('UI_19'), =unseen.SceneObject.Layer == UI.GetUISceneLayer()",
         "true, true")]

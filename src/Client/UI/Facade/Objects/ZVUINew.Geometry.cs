@@ -65,7 +65,7 @@ static partial class ZVUINew
 
     public static Vector2 GetWidgetSize(Transform? trans, string? path = null) => GetRectTransformSize(trans, path);
 
-    public static void SetWidgetSize(int width, int height, Transform? trans, string? path = null) =>
+    public static void SetWidgetSize(float width, float height, Transform? trans, string? path = null) =>
         SetImgSize(width, height, trans, path);
 
     /// <summary>Sets the size delta, which is the size only where the anchors coincide.</summary>
@@ -83,11 +83,12 @@ static partial class ZVUINew
     public static void ForceSetRenderContainer(Transform? trans, string? path, float width, float height) =>
         ForceSetRectSize(trans, path, width, height);
 
-    /// <summary>-1 keeps that axis.</summary>
-    public static void SetSpriteRendererSize(int width, int height, Transform? trans, string? path = null)
+    /// <summary>Fractions are cut. -1 keeps that axis.</summary>
+    public static void SetSpriteRendererSize(float width, float height, Transform? trans, string? path = null)
     {
-        if (Find<SpriteRenderer>(trans, path) is { } sprite)
-            sprite.Size = new Vector2(width == -1 ? sprite.Size.X : width, height == -1 ? sprite.Size.Y : height);
+        if (Find<SpriteRenderer>(trans, path) is not { } sprite) return;
+        var size = Whole(width, height);
+        sprite.Size = new Vector2(size.X == -1 ? sprite.Size.X : size.X, size.Y == -1 ? sprite.Size.Y : size.Y);
     }
 
     public static void SetAllRigidbodyIsKinematic(bool isKinematic, Transform? trans, string? path = null)
@@ -135,6 +136,11 @@ static partial class ZVUINew
     public static void DisableLayout(Transform? trans, string? path = null) => GetTransOrLog(trans, path)?.Get<ZVUILayout>()?.DestroyNow();
 
     public static void SetDirty(Transform? trans, string? path = null) => Find<RenderContainer>(trans, path)?.m_is_dirty = true;
+
+    /// <summary>
+    /// Cuts the fractions of lengths that are set in whole units. Scripts compute them from others, which seldom come out whole.
+    /// </summary>
+    static Vector2 Whole(float x, float y) => Vector2.Truncate(new Vector2(x, y));
 
     static Bounds WholeBounds(Transform? trans) =>
         ZVUIUtils.CalculateRelativeBounds(trans, trans, considerInactive: true, includeChild: true, excludeParent: false);

@@ -7,8 +7,8 @@ namespace Client.UI.Facade;
 // The city's sand, fog and token drag line.
 static partial class ZVUINew
 {
-    public static void SetCitySandSDFDistance(int distance, Transform? trans, string? path = null) =>
-        FindMask<CitySandMaterialController>(trans, path)?.m_distance = distance;
+    public static void SetCitySandSDFDistance(float distance, Transform? trans, string? path = null) =>
+        FindMask<CitySandMaterialController>(trans, path)?.m_distance = (int)distance;
 
     public static void CitySandUnlockByPosList(int[] grid_x_list, int[] grid_y_list, Transform? trans, string? path,
         float startTime, float duration)

@@ -48,9 +48,9 @@ static partial class ZVUINew
         }), image_name);
     }
 
-    /// <summary>Resizes around the pivot, also where the anchors stretch.</summary>
-    public static void SetImgSize(int width, int height, Transform? trans, string? path = null) =>
-        ZVUIUtils.SetSize(GetRectTrans(trans, path), new Vector2(width, height));
+    /// <summary>Resizes around the pivot, also where the anchors stretch. Fractions are cut.</summary>
+    public static void SetImgSize(float width, float height, Transform? trans, string? path = null) =>
+        ZVUIUtils.SetSize(GetRectTrans(trans, path), Whole(width, height));
 
     public static void SetTextureTypeFilled(Transform? trans, string? path = null) => Find<Image>(trans, path)?.Kind = ImageKind.Filled;
 

@@ -101,14 +101,16 @@ static partial class ZVUINew
         return HeightOf(label, text, label.GetSettings(new Vector2(label.RectTransform.Rect.Width, 0)));
     }
 
-    /// <summary>Resizes a chat box and its label for a text of this height.</summary>
-    public static void UpdateChatInputSize(Transform? trans, int minHeight, int height)
+    /// <summary>Resizes a chat box and its label for a text of this height. Fractions are cut.</summary>
+    public static void UpdateChatInputSize(Transform? trans, float minHeight, float height)
     {
         if (GetRectTrans(trans) is not { } box || FindBelow<Text>(box) is not { RectTransform: var label }
             || FindBelow<ZVUILayout>(box) is not { padding: var padding }) return;
-        label.LocalPosition = label.LocalPosition with { Y = height / 2 };
-        ZVUIUtils.SetSize(label, new Vector2(label.Rect.Width, Math.Max(minHeight, height)));
-        ZVUIUtils.SetSize(box, new Vector2(box.Rect.Width, Math.Max(minHeight, height + padding.top + padding.bottom)));
+        var least = (int)minHeight;
+        var needed = (int)height;
+        label.LocalPosition = label.LocalPosition with { Y = needed / 2 };
+        ZVUIUtils.SetSize(label, new Vector2(label.Rect.Width, Math.Max(least, needed)));
+        ZVUIUtils.SetSize(box, new Vector2(box.Rect.Width, Math.Max(least, needed + padding.top + padding.bottom)));
     }
 
     static void BindInputEvent(EventTriggerType type, Action? callback, Transform? trans, string? path, string operation)

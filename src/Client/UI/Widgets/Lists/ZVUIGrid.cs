@@ -38,8 +38,10 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
 
     /// <summary>"a:b": the first column takes a/b of the width, and the others share the rest.</summary>
     [Setting] public string m_col_style { get; set; } = "1:2";
-    [Setting] public int minRowHeight { get; set; } = 26;
-    [Setting] public int rowVerticalPadding { get; set; }
+
+    // In whole canvas units; fractions are cut.
+    [Setting] public float minRowHeight { get; set => field = MathF.Truncate(value); } = 26;
+    [Setting] public float rowVerticalPadding { get; set => field = MathF.Truncate(value); }
 
     /// <summary>The parent of the rows.</summary>
     [Setting] public RectTransform objPanel { get; set; } = null!;
