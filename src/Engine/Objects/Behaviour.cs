@@ -11,6 +11,7 @@ namespace Engine.Objects;
 public abstract class Behaviour : Component
 {
     bool _enabled = true;
+    bool _isSuspended;
     bool _wasActive;            // the value last passed to OnActivity
 
     /// <summary>The component's own enabled flag. IsOn also takes the object's state into account.</summary>
@@ -20,9 +21,25 @@ public abstract class Behaviour : Component
         get => _enabled;
         set
         {
+            _isSuspended = false;
             if (_enabled == value) return;
             _enabled = value;
             if (IsAwake && !IsDestroyed) Refresh();         // before Awake, waking up calls OnEnable
+        }
+    }
+
+    /// <summary>
+    /// Disables the component until this is set to false, as a hidden window does. One that is disabled anyway stays so, and whoever sets
+    /// Enabled meanwhile has the last word.
+    /// </summary>
+    public bool Suspended
+    {
+        get => _isSuspended;
+        set
+        {
+            if (value ? !_enabled : !_isSuspended) return;
+            Enabled = !value;
+            _isSuspended = value;
         }
     }
 

@@ -6,6 +6,7 @@ public sealed class SceneObject : EngineObject
     readonly List<Component> _components = [];
     bool _active = true;
     bool _asleep;
+    bool _isSuspended;
     int _layer;
 
     public SceneObject(string name, Transform? parent = null) : this(name, parent, false) { }
@@ -53,9 +54,25 @@ public sealed class SceneObject : EngineObject
         set
         {
             if (IsDestroyed) throw Destroyed();
+            _isSuspended = false;
             if (_active == value) return;
             _active = value;
             RefreshActivity();
+        }
+    }
+
+    /// <summary>
+    /// Deactivates the object until this is set to false, as a hidden window does. One that is inactive anyway stays so, and whoever sets
+    /// Active meanwhile has the last word.
+    /// </summary>
+    public bool Suspended
+    {
+        get => _isSuspended;
+        set
+        {
+            if (value ? !_active : !_isSuspended) return;
+            Active = !value;
+            _isSuspended = value;
         }
     }
 

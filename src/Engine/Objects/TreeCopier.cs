@@ -40,7 +40,7 @@ sealed class TreeCopier
         {
             Tag = source.Tag,
             Layer = source.Layer,
-            Active = source.Active,
+            Active = source.Active || source.Suspended,
         };
         _copies.Add(source.InstanceId, copy);
         foreach (var component in source.Components)
@@ -56,19 +56,22 @@ sealed class TreeCopier
 
     void CopySettings()
     {
-        foreach (var (source, copy) in _components)
+        foreach (var (source, copy) in _components) CopySettings(source, copy);
+    }
+
+    void CopySettings(Component source, Component copy)
+    {
+        foreach (var setting in SettingTable.Of(source.GetType()).All)
         {
-            foreach (var setting in SettingTable.Of(source.GetType()).All)
+            try
             {
-                try
-                {
-                    setting.Copy(source, copy, this);
-                }
-                catch (Exception e)
-                {
-                    copy.LogFailure(setting.Name, e);
-                }
+                setting.Copy(source, copy, this);
+            }
+            catch (Exception e)
+            {
+                copy.LogFailure(setting.Name, e);
             }
         }
+        if (source is Behaviour { Suspended: true }) ((Behaviour)copy).Enabled = true;          // nobody would end a copy's suspension
     }
 }

@@ -17,7 +17,6 @@ sealed class ZVUIController : Behaviour, IUIWindowListener, ILoadLateUpdate
 
     Animator? controller;
     string _curTrigger = "";
-    bool _needEnableAnimator;
 
     /// <summary>Only stores the path; an empty one is ignored.</summary>
     public void SetControllerName(string? path)
@@ -59,14 +58,14 @@ sealed class ZVUIController : Behaviour, IUIWindowListener, ILoadLateUpdate
     public void OnWindowOpen(bool isFirstOpen)
     {
         if (isFirstOpen || controller == null) return;
-        if (_needEnableAnimator) controller.Enabled = true;
+        controller.Suspended = false;
         if (_curTrigger == "") _curTrigger = ZVUINew.PlayingClipName(controller) ?? "";
         if (_curTrigger != "") ZVUIManager.AddLastLateUpdate(this);
     }
 
     public void OnWindowClose()
     {
-        if (controller != null) (_needEnableAnimator, controller.Enabled) = (controller.Enabled, false);
+        if (controller != null) controller.Suspended = true;
     }
 
     protected override void Awake() => ZVUINew.RegisterUIWindowListener(Transform, this);

@@ -71,12 +71,9 @@ sealed class ZVUIEffect : Behaviour, IUIWindowListener
         if (cleanEffectPath) m_effect_path = "";
     }
 
-    public void OnWindowOpen(bool isFirstOpen)
-    {
-        if (!isFirstOpen) SceneObject.Active = true;
-    }
+    public void OnWindowOpen(bool isFirstOpen) => SceneObject.Suspended = false;
 
-    public void OnWindowClose() => SceneObject.Active = false;
+    public void OnWindowClose() => SceneObject.Suspended = true;
 
     protected override void Awake()
     {

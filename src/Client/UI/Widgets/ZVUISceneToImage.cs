@@ -32,7 +32,7 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
             camera.Clear = ClearMode.Color;
             camera.Background = Color.Clear;
         }
-        Show(camera, renderTrans);
+        ShowAnew(camera, renderTrans);
     }
 
     /// <summary>
@@ -56,7 +56,7 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
             camera.Background = Color.Clear;
             if (orthographic) holder.Transform.LocalPosition = new Vector3(0, 0, -depthOfView);
         }
-        Show(camera, renderTrans);
+        ShowAnew(camera, renderTrans);
         return camera;
     }
 
@@ -93,6 +93,13 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
         if (curCamera != null && renderImage != null) Show(curCamera, renderImage.Transform);
     }
 
+    void ShowAnew(Camera camera, Transform renderTrans)
+    {
+        renderTrans.Get<RawImage>()?.Enabled = true;
+        Show(camera, renderTrans);
+    }
+
+    /// <summary>An image that a script has hidden stays hidden.</summary>
     void Show(Camera camera, Transform renderTrans)
     {
         if (curCamera != camera || renderImage != renderTrans.Get<RawImage>()) Release();
@@ -106,7 +113,7 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
         renderTexture ??= RentTexture("Render" + camera.Name);
         renderImage.Texture = renderTexture;
         renderImage.RaycastTarget = false;
-        renderImage.Enabled = true;
+        renderImage.Suspended = false;
         curCamera = camera;
         camera.Target = renderTexture;
         camera.Enabled = true;
@@ -137,7 +144,11 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
             curCamera.SceneObject.GetAbove<ZVUILayerAdapter>(activeOnly: false)?.RemoveModelCamera(curCamera);
             (curCamera.Enabled, curCamera.Target) = (false, null);
         }
-        if (renderImage != null) (renderImage.Enabled, renderImage.Texture) = (false, null);
+        if (renderImage != null)
+        {
+            renderImage.Suspended = true;
+            renderImage.Texture = null;
+        }
         renderTexture.Return();
         renderTexture = null;
     }

@@ -5,6 +5,7 @@ using Client.UI.Framework;
 using Client.UI.Framework.Models;
 using Client.UI.Framework.Views;
 using Client.UI.Widgets;
+using Client.UI.Widgets.Lists.Scrolling;
 using Engine.Animating;
 using Engine.Drawing;
 using Engine.Objects;
@@ -164,6 +165,30 @@ public sealed class ModelViewTests : UITest
         Assert.Equal((true, true, true), (effect.SceneObject.Active, animator.Enabled, camera.Enabled));
         Assert.Same(image.Get<RawImage>()!.Texture, camera.Target);
         Assert.InRange(animator.Current().NormalizedTime, 0, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_a_script_hid_before_or_while_its_window_was_hidden_stays_hidden(bool isBefore)
+    {
+        var (effect, view) = (Box("effect", _tab).SceneObject.Add<ZVUIEffect>().SceneObject, Box("view", _tab).SceneObject);
+        var (mask, scroll) = (view.Add<RectMask>(), view.Add<ZVUIScrollView>());
+        scroll.Content = Box("content", view.Transform);
+        ZVUINew.RenderSceneToImageAtLayer(new SceneObject("stage").Transform, Box("scene", _tab), 19, orthographic: true);
+        var picture = _tab.Find("scene")!.Get<RawImage>()!;
+        Show(false);
+        var copy = view.Copy(_tab);
+        Show(true);
+        Assert.True(effect.Active && mask.Enabled && scroll.Enabled && picture.Enabled);
+        Assert.True(copy.Get<RectMask>()!.Enabled && copy.Get<ZVUIScrollView>()!.Enabled);
+
+        if (!isBefore) Show(false);
+        effect.Active = false;
+        foreach (var part in (Behaviour[])[mask, scroll, picture]) part.Enabled = false;
+        if (isBefore) Show(false);
+        Show(true);
+        Assert.False(effect.Active || mask.Enabled || scroll.Enabled || picture.Enabled);
     }
 
     [Fact]

@@ -25,7 +25,7 @@ partial class ZVUIScrollView : NestedScrollRect, IUIWindowListener
     RectMask? _mask;
     ZVUILayout? _contentLayout;
     ZVUIScrollView? _parentScrollView;
-    bool _hasSetupContentAnchor, _needOpenMask;
+    bool _hasSetupContentAnchor;
     Vector3 _lastUpdatePos;
     protected Callback? _onRefresh;
 
@@ -67,8 +67,19 @@ partial class ZVUIScrollView : NestedScrollRect, IUIWindowListener
     public Vector2 GetViewPortCenterPos() => -Panel.AnchoredPosition;
 
     /// <summary>The nearest content position at which the content leaves no gap in the viewport.</summary>
-    internal Vector2 GetClampContentPos(Vector2 pos) =>
-        Axes.Flip(Vector2.Clamp(Axes.Flip(pos), Vector2.Zero, Vector2.Max(Panel.Rect.Size - View.Rect.Size, Vector2.Zero)));
+    internal Vector2 GetClampContentPos(Vector2 pos)
+    {
+        var scrollPos = Axes.Flip(pos);
+        LayOutTo(scrollPos);
+        if (this == null) return pos;
+        return Axes.Flip(Vector2.Clamp(scrollPos, Vector2.Zero, Vector2.Max(Panel.Rect.Size - View.Rect.Size, Vector2.Zero)));
+    }
+
+    /// <summary>
+    /// Called before the content's size decides about this scroll position. A view whose content grows as it scrolls brings it up to there.
+    /// The callbacks that this runs may destroy the view.
+    /// </summary>
+    protected virtual void LayOutTo(Vector2 scrollPos) { }
 
     /// <summary>Call it after the content has changed.</summary>
     public virtual void UpdateView(bool resetPos)
@@ -149,18 +160,15 @@ partial class ZVUIScrollView : NestedScrollRect, IUIWindowListener
 
     // ---- window and component events
 
-    public virtual void OnWindowOpen(bool isFirstOpen)
-    {
-        if (_needOpenMask && Mask != null) Mask.Enabled = true;
-        Enabled = true;
-    }
+    public virtual void OnWindowOpen(bool isFirstOpen) => Suspend(false);
 
     /// <summary>A window that is hidden by layer stays active, so its views and masks are switched off to cost nothing.</summary>
-    public virtual void OnWindowClose()
+    public virtual void OnWindowClose() => Suspend(true);
+
+    void Suspend(bool isSuspended)
     {
-        Enabled = false;
-        if (Mask == null || !Mask.Enabled) return;
-        (Mask.Enabled, _needOpenMask) = (false, true);
+        Suspended = isSuspended;
+        if (Mask != null) Mask.Suspended = isSuspended;
     }
 
     protected override void Awake()
