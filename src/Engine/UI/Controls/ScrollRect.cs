@@ -16,7 +16,11 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
     const float SpeedLeft = 0.135f;
     const float LeastSpeed = 1;
 
-    Vector2 _pressPoint, _pressPosition;
+    // The pointer in the viewport, when the drag began and at its last step, and where the content was when it began.
+    Vector2 _pressPoint, _dragPoint, _pressPosition;
+
+    /// <summary>Where a held content was in the last frame, for its velocity.</summary>
+    Vector2 _heldPosition;
     Vector2 _lastPosition;
     Rect _lastContent;
 
@@ -44,10 +48,36 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
 
     protected bool IsHeld { get; set; }
 
+    /// <summary>
+    /// Whether a drag or the wheel on this axis concerns the view. One that holds its content still may want to hear of them all the same.
+    /// </summary>
+    protected virtual bool HearsHorizontal => Horizontal;
+    protected virtual bool HearsVertical => Vertical;
+
+    /// <summary>Where the last step of a drag would have the content, even on an axis that is held still.</summary>
+    protected Vector2 PulledTo { get; private set; }
+
     protected RectTransform View => Viewport.IsAlive() ? Viewport : RectTransform;
 
     /// <summary>Ends a fling, and the glide of the mouse wheel.</summary>
     public void StopMovement() => Velocity = _wheelLeft = Vector2.Zero;
+
+    /// <summary>Puts the content at a position. That ends a fling, and a drag that is under way goes on from there.</summary>
+    public void JumpTo(Vector2 position)
+    {
+        StopMovement();
+        Content!.AnchoredPosition = position;
+        TakeHold(_dragPoint);
+    }
+
+    void TakeHold(Vector2 point)
+    {
+        _pressPoint = point;
+        _dragPoint = point;
+        _pressPosition = Content!.AnchoredPosition;
+        _heldPosition = _pressPosition;
+        PulledTo = _pressPosition;
+    }
 
     protected override void OnDisable()
     {
@@ -65,8 +95,8 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
     public virtual void OnBeginDrag(PointerEvent e)
     {
         if (e.Button != PointerButton.Left || !IsOn || !Content.IsAlive()) return;
-        View.TryGetLocalPoint(e.Position, e.PressCamera, out _pressPoint);
-        _pressPosition = Content.AnchoredPosition;
+        View.TryGetLocalPoint(e.Position, e.PressCamera, out var point);
+        TakeHold(point);
         IsHeld = true;
     }
 
@@ -74,10 +104,12 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
     {
         if (e.Button != PointerButton.Left || !IsHeld || !IsOn || !Content.IsAlive()) return;
         if (!View.TryGetLocalPoint(e.Position, e.PressCamera, out var point)) return;
+        _dragPoint = point;
         var position = _pressPosition + point - _pressPoint;
         var back = WayBack(position - Content.AnchoredPosition);
         position += back;
         if (Elastic) position -= Stretch(back, View.Rect.Size);
+        PulledTo = position;
         MoveTo(position);
     }
 
@@ -94,7 +126,8 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
         {
             // Smoothed, so that one uneven frame doesn't decide the speed of a fling.
             if (Inertia && seconds > 0)
-                Velocity = Vector2.Lerp(Velocity, (Content.AnchoredPosition - _lastPosition) / seconds, Math.Min(1, seconds * 10));
+                Velocity = Vector2.Lerp(Velocity, (Content.AnchoredPosition - _heldPosition) / seconds, Math.Min(1, seconds * 10));
+            _heldPosition = Content.AnchoredPosition;
         }
         else if (_wheelLeft != Vector2.Zero) FollowWheel(seconds);
         else Glide(seconds);
@@ -167,8 +200,8 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
         var min = content.Min + moved - spare * Content!.Pivot;
         var max = content.Max + moved + spare * (Vector2.One - Content.Pivot);
         var back = Vector2.Zero;
-        if (Horizontal) back.X = Back(min.X, max.X, view.XMin, view.XMax);
-        if (Vertical) back.Y = Back(min.Y, max.Y, view.YMin, view.YMax);
+        if (HearsHorizontal) back.X = Back(min.X, max.X, view.XMin, view.XMax);
+        if (HearsVertical) back.Y = Back(min.Y, max.Y, view.YMin, view.YMax);
         return back;
 
         static float Back(float min, float max, float viewMin, float viewMax)

@@ -58,8 +58,12 @@ sealed partial class ZVUIListView
         _nextItemList.Clear();
         if (Marker.Selector != null) HideSelection();
         StartLayout();
-        if (resetPos) Panel.AnchoredPosition = _curSafeArea = Vector2.Zero;
-        if (resetPos) _lastViewPortOffset = 0;
+        if (resetPos)
+        {
+            ResetScroll();
+            _curSafeArea = Vector2.Zero;
+            _lastViewPortOffset = 0;
+        }
         UpdateViewRect(true);
         if (difference != null) VirtualLayoutToIndex(difference.LastTarget);
         if (this == null) return;           // a callback has destroyed the list
@@ -123,11 +127,25 @@ sealed partial class ZVUIListView
         int[] descending = [.. idxs.Where(Has).Distinct().OrderDescending()];
         if (descending is not [.., var first]) return;
         SetDirtyLayoutFrom(first);
-        foreach (var index in descending) _itemList.RemoveAt(index);
+        foreach (var index in descending)
+        {
+            _itemList.RemoveAt(index);
+            Marker.Index = AfterRemoval(Marker.Index, index);
+            _dragInViewItemIndex = AfterRemoval(_dragInViewItemIndex, index);
+            _previewIndex = AfterRemoval(_previewIndex, index);
+        }
+        if (Marker.Index < 0) HideSelection();
 
         // An entry whose own callback asked for the removal still has its row, which must be bound again.
         for (var i = first; renumbers && i < _itemList.Count; i++) (_itemList[i].data, _itemList[i].hasSetItem) = (i, false);
         UpdateViewRect(true);
+    }
+
+    /// <summary>Where an entry stands after the removal of another; -1 if it was that one.</summary>
+    static int AfterRemoval(int index, int removed)
+    {
+        if (index == removed) return -1;
+        return index > removed ? index - 1 : index;
     }
 
     /// <summary>Gives an entry new data, and binds it again. Without a callback it keeps its old one.</summary>

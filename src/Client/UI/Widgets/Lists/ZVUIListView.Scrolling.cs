@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.Common;
 using Engine;
 using Engine.Objects;
+using Engine.Tweens;
 using Engine.UI.Pointers;
 
 namespace Client.UI.Widgets.Lists;
@@ -12,19 +13,23 @@ sealed partial class ZVUIListView
     Callback<bool>? _onDragInView;
     int _dragInViewItemIndex = -1;
 
+    // The entry to which an auto-scroll goes.
+    Tween _preview;
+    int _previewIndex;
+    Vector2 _previewOffset;
+
     /// <summary>Jumps to a scroll position. One beyond the last entry isn't clamped: the content springs back.</summary>
     public override void ScrollTo(Vector2 pos)
     {
-        LayOutAround(pos[Axis]);
-        if (this == null) return;
+        LayOutTo(pos);
         Jump(Axes.Flip(pos));
         UpdateViewRect(false);
     }
 
-    void LayOutAround(float offset)
+    protected override void LayOutTo(Vector2 scrollPos)
     {
         _ = Layout;             // the first use computes the window's sizes
-        VirtualLayoutToRect(WindowFrom(Math.Max(offset, 0) - _backupSize, View.Rect.Size));
+        VirtualLayoutToRect(WindowFrom(Math.Max(scrollPos[Axis], 0) - _backupSize, View.Rect.Size));
     }
 
     public void PreviewIndex(int idx, bool immediate, Callback? onFinish) =>
@@ -40,26 +45,42 @@ sealed partial class ZVUIListView
         StopMovement();
         StopAutoScroll();
         idx = Math.Clamp(idx, 0, _itemList.Count - 1);
-        VirtualLayoutToIndex(idx);
-        if (this == null) return;
-        if (idx > _calculatedItemIdx)
-        {
-            Log.Error("ui", $"can not found pos of item (index = {idx})");          // a callback has changed the list meanwhile
-            return;
-        }
-        var wanted = Vector2.Zero;
-        wanted[Axis] = (_itemList[idx].rect.Center + Axes.Inward * offset - View.Rect.Size / 2)[Axis];
-        LayOutAround(wanted[Axis]);
-        if (this == null) return;
-        var target = GetClampContentPos(Axes.Flip(wanted));
+        if (PreviewPos(idx, offset) is not { } target) return;
         if (!immediate)
         {
             AutoScrollToPos(target, onFinish, duration, true);
+            _preview = RunningScroll;
+            _previewIndex = idx;
+            _previewOffset = offset;
             return;
         }
-        Panel.AnchoredPosition = target;
+        Jump(target);
         OnScroll();
         onFinish.CallAll();
+    }
+
+    /// <summary>The content position that centres an entry; null if a callback has changed or destroyed the list meanwhile.</summary>
+    Vector2? PreviewPos(int idx, Vector2 offset)
+    {
+        VirtualLayoutToIndex(idx);
+        if (this == null) return null;
+        if (idx > _calculatedItemIdx)
+        {
+            Log.Error("ui", $"can not found pos of item (index = {idx})");
+            return null;
+        }
+        var wanted = Vector2.Zero;
+        wanted[Axis] = (_itemList[idx].rect.Center + Axes.Inward * offset - View.Rect.Size / 2)[Axis];
+        var target = GetClampContentPos(Axes.Flip(wanted));
+        return this == null ? null : target;
+    }
+
+    /// <summary>Entries have changed. An auto-scroll that is under way still arrives at its entry, or else within the content.</summary>
+    void AimAnew()
+    {
+        if (this == null || !IsAutoScrolling()) return;
+        var goal = _preview == RunningScroll && Has(_previewIndex) ? PreviewPos(_previewIndex, _previewOffset) : null;
+        if (this != null) AutoScrollGoal = goal ?? GetClampContentPos(AutoScrollGoal);
     }
 
     public override bool PreviewTrans(string transName, bool immediate, Callback? onFinished, float offset) =>

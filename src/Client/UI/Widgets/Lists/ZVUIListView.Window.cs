@@ -176,10 +176,10 @@ sealed partial class ZVUIListView
         var (layout, before) = (Layout, _calculatedItemIdx);
         for (var i = before + 1; i <= last && i < _itemList.Count; i = _calculatedItemIdx + 1)
         {
+            if (end is { } rect && i > 0 && layout.CheckVisibleItemEnd(rect, i - 1, _itemList[i - 1])) break;
             var item = _itemList[i];
             OnLayoutItem(i, item);
             CacheIfLoose(item, i);
-            if (end is { } rect && layout.CheckVisibleItemEnd(rect, i, item)) break;
         }
         if (_calculatedItemIdx != before) SetPanelSize(layout.GetTotalSize());
     }
@@ -217,7 +217,11 @@ sealed partial class ZVUIListView
         if (this == null) return;
         var layout = Layout;
         var viewport = Vector2.Max(View.Rect.Size, originSize * new Vector2(AutoShrinkWidth ? 1 : 0, AutoShrinkHeight ? 1 : 0));
-        var offset = Math.Clamp(GetScrollPos()[Axis], 0, Math.Max(Panel.Rect.Size[Axis] - View.Rect.Size[Axis], viewport[Axis]));
+
+        // The content's size tells where the list ends only if all entries are laid out. Until then the view may be anywhere.
+        var isSizeKnown = _calculatedItemIdx >= _itemList.Count - 1;
+        var end = isSizeKnown ? Math.Max(Panel.Rect.Size[Axis] - View.Rect.Size[Axis], viewport[Axis]) : float.MaxValue;
+        var offset = Math.Clamp(GetScrollPos()[Axis], 0, end);
         var isForward = offset >= _lastViewPortOffset;
         (_lastViewPortOffset, _lastScrollPos) = (offset, Panel.AnchoredPosition);
         if (!forceUpdate && _curSafeArea.X < offset && offset < _curSafeArea.Y) return;
@@ -235,6 +239,7 @@ sealed partial class ZVUIListView
         if (!ShowWindow(layout, window) && !forceUpdate) return;
         SetPanelSize(layout.GetTotalSize());
         CalculateCacheDis();
+        if (forceUpdate) AimAnew();
 
         bool Reaches(ZVUIListViewItem item, Rect rect) => !layout.IsItemBeforeRect(rect, item.displayIndex, item)
             && !layout.CheckVisibleItemEnd(rect, item.displayIndex, item);
@@ -261,51 +266,5 @@ sealed partial class ZVUIListView
             if (isBeyond) break;
         }
         return hasGrown;
-    }
-
-    void SetPanelSize(Vector2 size)
-    {
-        if (this == null) return;           // a callback has destroyed the list
-        Panel.SizeDelta = size;
-        UpdateAutoScroll();
-    }
-
-    void UpdateAutoScroll()
-    {
-        if (!AutoScroll) return;
-        if (HasVertical(direction)) Vertical = ContentHeight > ViewPortHeight;
-        if (HasHorizontal(direction)) Horizontal = ContentWidth > ViewPortWidth;
-        KeepShortContentAtStart();
-    }
-
-    /// <summary>
-    /// An axis that AutoScroll has switched off doesn't spring back, so rows that were moved away would stay out of sight.
-    /// </summary>
-    void KeepShortContentAtStart()
-    {
-        if (!AutoScroll) return;
-        var position = Panel.AnchoredPosition;
-        if (HasHorizontal(direction) && ContentWidth <= ViewPortWidth) position.X = 0;
-        if (HasVertical(direction) && ContentHeight <= ViewPortHeight) position.Y = 0;
-        if (position != Panel.AnchoredPosition) Panel.AnchoredPosition = position;
-    }
-
-    /// <summary>Shrinks the viewport to the content, as the two settings ask.</summary>
-    void Shrink()
-    {
-        if (AutoShrinkWidth)
-        {
-            var width = Layout.MaxWidth;
-            if (width <= 0 || (HasHorizontal(direction) && width > originSize.X)) width = originSize.X;
-            ZVUIUtils.SetSize(View, new Vector2(width, ViewPortHeight));
-            if (!HasHorizontal(direction)) ZVUIUtils.SetSize(Panel, new Vector2(width, ContentHeight));
-        }
-        var height = Math.Min(ContentHeight, originSize.Y);
-        if (AutoShrinkHeight && height != ViewPortHeight)
-        {
-            ZVUIUtils.SetSize(View, new Vector2(ViewPortWidth, height));
-            Panel.AnchoredPosition = GetClampContentPos(Panel.AnchoredPosition);
-        }
-        UpdateAutoScroll();
     }
 }

@@ -23,6 +23,8 @@ class NestedScrollRect : ScrollRect
 
     protected bool CanScroll => Horizontal || Vertical;
 
+    protected bool HearsDrags => HearsHorizontal || HearsVertical;
+
     protected override void Awake() => parentScrollRect = Transform.Parent?.SceneObject.GetAbove<ScrollRect>(activeOnly: false);
 
     /// <summary>A press also stops the outer view's fling.</summary>
@@ -37,8 +39,8 @@ class NestedScrollRect : ScrollRect
         _drag = e;
         _lastPointer = _lastPassPos = _lastInnerPos = e.Position;
         _passHorizontal = _passVertical = true;
-        if (parentScrollRect is { } outer && !crossScroll && Horizontal != Vertical && outer.Horizontal != outer.Vertical
-            && outer.Horizontal != Horizontal)
+        if (parentScrollRect is { } outer && !crossScroll && HearsHorizontal != HearsVertical && outer.Horizontal != outer.Vertical
+            && outer.Horizontal != HearsHorizontal)
         {
             // One frame's movement of a mouse is a pixel or two, too little to tell the direction by.
             var way = Vector2.Abs(e.Position - e.PressPosition);
@@ -76,7 +78,7 @@ class NestedScrollRect : ScrollRect
     bool PassOn<T>(PointerEvent e, Action<T, PointerEvent> call) where T : class
     {
         if (parentScrollRect == null) return true;
-        var takesPart = CanScroll && Content != null;
+        var takesPart = HearsDrags && Content != null;
         if (takesPart)
         {
             CalculateScrollOffset(e);
@@ -97,8 +99,8 @@ class NestedScrollRect : ScrollRect
         // Where the content's lower left corner would lie after this step, seen from the viewport's.
         var corner = Content!.LocalPosition.AsVector2() + Content.Rect.Min - View.Rect.Min + to - from;
         var spare = corner + Content.Rect.Size - View.Rect.Size;
-        if (_passHorizontal && (!Horizontal || corner.X > 0 || spare.X < 0)) _lastPassPos.X += delta.X;
-        if (_passVertical && (!Vertical || corner.Y > 0 || spare.Y < 0)) _lastPassPos.Y += delta.Y;
+        if (_passHorizontal && (!HearsHorizontal || corner.X > 0 || spare.X < 0)) _lastPassPos.X += delta.X;
+        if (_passVertical && (!HearsVertical || corner.Y > 0 || spare.Y < 0)) _lastPassPos.Y += delta.Y;
         if (_passHorizontal) _lastInnerPos.X += delta.X;
         if (_passVertical) _lastInnerPos.Y += delta.Y;
     }

@@ -4,7 +4,7 @@ using Engine.UI.Pointers;
 
 namespace Client.UI.Widgets.Lists.Scrolling;
 
-// What scripts hear of presses and drags. Thresholds are in canvas units.
+// What scripts hear of presses and drags. Thresholds are in whole canvas units; fractions are cut.
 partial class ZVUIScrollView : IPointerDownHandler, IPointerUpHandler
 {
     Callback<bool>? _onPressCallback;
@@ -24,30 +24,38 @@ partial class ZVUIScrollView : IPointerDownHandler, IPointerUpHandler
     public void SetEndDragCallback(Callback? cb) => _onEndDrag = cb;
 
     /// <summary>The callback runs when a drag or a turn of the wheel ends nearer to the start than the threshold.</summary>
-    public void SetDragTopCallback(Callback? cb, int threshold) => (_onDragTop, _onDragTopThreshold) = (cb, threshold);
+    public void SetDragTopCallback(Callback? cb, float threshold)
+    {
+        _onDragTop = cb;
+        _onDragTopThreshold = (int)threshold;
+    }
 
     /// <summary>The callback runs when a drag or a turn of the wheel ends nearer to the end than the threshold.</summary>
-    public void SetDragBottomCallback(Callback? cb, int threshold) => (_onDragBottom, _onDragBottomThreshold) = (cb, threshold);
+    public void SetDragBottomCallback(Callback? cb, float threshold)
+    {
+        _onDragBottom = cb;
+        _onDragBottomThreshold = (int)threshold;
+    }
 
     /// <summary>
     /// Each step of a drag runs onDragCallback, and one of the others: the first while it is nearer to the start than the threshold.
     /// </summary>
-    public void SetDragCallback(Callback? inOffsetCallback, Callback? outOffsetCallback, Callback? onDragCallback, int threshold)
+    public void SetDragCallback(Callback? inOffsetCallback, Callback? outOffsetCallback, Callback? onDragCallback, float threshold)
     {
         _onInOffsetDrag = inOffsetCallback;
         _onOutOffsetDrag = outOffsetCallback;
         _onDrag = onDragCallback;
-        _dragCallbackCustomThreshold = threshold;
+        _dragCallbackCustomThreshold = (int)threshold;
     }
 
     /// <summary>
     /// onLeftDrag runs after a drag that revealed more than the threshold on the left, onRightDrag likewise on the right.
     /// </summary>
-    public void SetLeftOrRightDragCallBack(Callback? onLeftDrag, Callback? onRightDrag, int threshold)
+    public void SetLeftOrRightDragCallBack(Callback? onLeftDrag, Callback? onRightDrag, float threshold)
     {
         _onLeftDrag = onLeftDrag;
         _onRightDrag = onRightDrag;
-        _onLeftOrRightDragThreshold = threshold;
+        _onLeftOrRightDragThreshold = (int)threshold;
     }
 
     void IPointerDownHandler.OnPointerDown(PointerEvent e) => _onPressCallback.CallAll(true);
@@ -58,7 +66,7 @@ partial class ZVUIScrollView : IPointerDownHandler, IPointerUpHandler
     {
         base.OnBeginDrag(e);
         (IsDragging, _beginDragContentPos) = (true, Panel.AnchoredPosition);
-        if (CanScroll) StopAutoScroll();
+        if (HearsDrags) StopAutoScroll();
     }
 
     public override void OnDrag(PointerEvent e)
@@ -66,8 +74,8 @@ partial class ZVUIScrollView : IPointerDownHandler, IPointerUpHandler
         base.OnDrag(e);
         IsDragging = true;
         _onDrag.CallAll();
-        if (this == null || !CanScroll) return;
-        if (IsWithin(GetScrollPos(), _dragCallbackCustomThreshold)) _onInOffsetDrag.CallAll();
+        if (this == null || !HearsDrags) return;
+        if (IsWithin(Axes.Flip(DraggedPos()), _dragCallbackCustomThreshold)) _onInOffsetDrag.CallAll();
         else _onOutOffsetDrag.CallAll();
     }
 
@@ -75,8 +83,9 @@ partial class ZVUIScrollView : IPointerDownHandler, IPointerUpHandler
     {
         base.OnEndDrag(e);
         IsDragging = false;
-        var moved = Panel.AnchoredPosition.X - _beginDragContentPos.X;
-        TellOfEnds(0);
+        var position = DraggedPos();
+        var moved = position.X - _beginDragContentPos.X;
+        TellOfEnds(position, 0);
         if (moved < 0 && -moved > _onLeftOrRightDragThreshold) _onRightDrag.CallAll();
         else if (moved > 0 && moved > _onLeftOrRightDragThreshold) _onLeftDrag.CallAll();
         _onEndDrag.CallAll();
@@ -85,16 +94,31 @@ partial class ZVUIScrollView : IPointerDownHandler, IPointerUpHandler
     protected override void OnWheelTurned() => StopAutoScroll();
 
     /// <summary>A threshold of 0 asks for a drag past the edge. The wheel stops at the edge, so reaching it has to count.</summary>
-    protected override void OnWheelRested() => TellOfEnds(slack: 0.5f);
+    protected override void OnWheelRested() => TellOfEnds(Panel.AnchoredPosition, slack: 0.5f);
 
-    void TellOfEnds(float slack)
+    void TellOfEnds(Vector2 contentPos, float slack)
     {
-        if (!CanScroll) return;
-        var position = GetScrollPos();
-        if (IsWithin(position, _onDragTopThreshold + slack)) _onDragTop.CallAll();
-        else if (IsWithin(Panel.Rect.Size - View.Rect.Size - position, _onDragBottomThreshold + slack)) _onDragBottom.CallAll();
+        if (!HearsDrags) return;
+        var position = Axes.Flip(contentPos);
+        if (IsWithin(position, _onDragTopThreshold + slack))
+        {
+            _onDragTop.CallAll();
+            return;
+        }
+        if (_onDragBottom == null) return;
+        LayOutTo(position + new Vector2(_onDragBottomThreshold));
+        if (this != null && IsWithin(Panel.Rect.Size - View.Rect.Size - position, _onDragBottomThreshold + slack)) _onDragBottom.CallAll();
     }
 
-    /// <summary>Whether a distance is below the limit on every axis that scrolls.</summary>
-    bool IsWithin(Vector2 distance, float limit) => (!Horizontal || distance.X < limit) && (!Vertical || distance.Y < limit);
+    /// <summary>The content's position, or on an axis that only listens, the one to which the player tried to pull it.</summary>
+    Vector2 DraggedPos()
+    {
+        var position = Panel.AnchoredPosition;
+        if (HearsHorizontal && !Horizontal) position.X = PulledTo.X;
+        if (HearsVertical && !Vertical) position.Y = PulledTo.Y;
+        return position;
+    }
+
+    /// <summary>Whether a distance is below the limit on every axis that hears drags.</summary>
+    bool IsWithin(Vector2 distance, float limit) => (!HearsHorizontal || distance.X < limit) && (!HearsVertical || distance.Y < limit);
 }

@@ -19,26 +19,37 @@ partial class ZVUIScrollView
     /// <summary>The duration that stands for the default speed.</summary>
     protected const float ByDistance = -1;
 
-    Tween _autoScrollTween;
     bool _autoScrollLockingDrag;
 
-    public bool IsAutoScrolling() => _autoScrollTween.IsActive;
+    /// <summary>The auto-scroll that is running, if any.</summary>
+    protected Tween RunningScroll { get; private set; }
+
+    /// <summary>The content position at which the auto-scroll ends. It may change on the way.</summary>
+    protected Vector2 AutoScrollGoal { get; set; }
+
+    public bool IsAutoScrolling() => RunningScroll.IsActive;
 
     public virtual bool CanPreviewTrans() => !IsAutoScrolling();
 
     /// <summary>Jumps to a scroll position, or as near to it as the content allows.</summary>
     public virtual void ScrollTo(Vector2 pos) => Jump(GetClampContentPos(Axes.Flip(pos)));
 
-    public void ScrollToCenter() => ScrollTo((Panel.Rect.Size - View.Rect.Size) / 2);
+    public void ScrollToCenter()
+    {
+        LayOutTo(new Vector2(float.PositiveInfinity));
+        if (this != null) ScrollTo((Panel.Rect.Size - View.Rect.Size) / 2);
+    }
 
     public void ScrollRelative(Vector2 delta) => Jump(GetClampContentPos(Panel.AnchoredPosition + Axes.Flip(delta)));
 
     public void ResetScroll() => Jump(Vector2.Zero);
 
+    /// <summary>Puts the content at a position, from which no auto-scroll, fling or drag then carries it off.</summary>
     protected void Jump(Vector2 contentPos)
     {
-        StopMovement();
-        Panel.AnchoredPosition = contentPos;
+        if (this == null) return;           // a callback has destroyed the view
+        StopAutoScroll();
+        JumpTo(contentPos);
     }
 
     /// <summary>
@@ -47,24 +58,36 @@ partial class ZVUIScrollView
     public void AutoScrollToPos(Vector2 targetPos, Callback? onFinished, float duration, bool enableDrag)
     {
         StopAutoScroll();
+        LayOutTo(Axes.Flip(targetPos));
+        if (this == null) return;
         if (!enableDrag && CanScroll)
         {
             Draggable(false);
             _autoScrollLockingDrag = true;
         }
         if (duration == ByDistance) duration = Vector2.Distance(Panel.AnchoredPosition, targetPos) / SCROLL_SPEED_DEFAULT;
-        _autoScrollTween = Panel.TweenAnchoredPosition(targetPos, duration).OnComplete(() =>
+        AutoScrollGoal = targetPos;
+        var done = 0f;
+        RunningScroll = Tween.Of(Panel, static _ => 0f, Approach, 1f, duration).OnComplete(() =>
         {
-            _autoScrollTween = default;
+            RunningScroll = default;
             UnlockDrag();
             onFinished.CallAll();
         });
+
+        // Each step goes a part of the way that is left, so the content arrives wherever the goal is by then.
+        void Approach(RectTransform content, float share)
+        {
+            content.AnchoredPosition =
+                share < 1 ? Vector2.Lerp(content.AnchoredPosition, AutoScrollGoal, (share - done) / (1 - done)) : AutoScrollGoal;
+            done = share;
+        }
     }
 
     /// <summary>Leaves the content where it is. The auto-scroll's callback doesn't run.</summary>
     public void StopAutoScroll()
     {
-        _autoScrollTween.Kill();
+        RunningScroll.Kill();
         UnlockDrag();
     }
 
@@ -127,6 +150,7 @@ partial class ZVUIScrollView
         if (IsAutoScrolling()) return;
         var now = Panel.AnchoredPosition;
         var target = GetClampContentPos(now);
+        if (target == now) return;
         if (immediate || !CanScroll)
             GoTo(target, immediate || Vector2.Distance(now, target) < AUTO_SCROLL_THRESHOLD, null, CONSTRAINT_SCROLL_DURATION);
         else Panel.AnchoredPosition = new Vector2(Horizontal ? now.X : target.X, Vertical ? now.Y : target.Y);
@@ -139,7 +163,7 @@ partial class ZVUIScrollView
             AutoScrollToPos(contentPos, onFinished, duration, true);
             return;
         }
-        Panel.AnchoredPosition = contentPos;
+        Jump(contentPos);
         onFinished.CallAll();
     }
 }
