@@ -52,7 +52,7 @@ sealed class UpdateShow : GameShow
 
     IEnumerator Follow(string stage)
     {
-        AssetUpdateManager.GetUpdateProgress(out _, out int total);
+        AssetUpdateManager.GetUpdateProgress(out _, out long total);
         News.Tell(total == 0 ? $"{stage}: up to date" : $"{stage}: {total:N0} bytes to download");
         for (bool isLast = false; !isLast; isLast = AssetUpdateManager.IsFinishedBaseUpdate())
         {
@@ -63,7 +63,7 @@ sealed class UpdateShow : GameShow
 
     void Show(string stage)
     {
-        AssetUpdateManager.GetUpdateProgress(out int current, out int total);
+        AssetUpdateManager.GetUpdateProgress(out long current, out long total);
         Fill.AnchorMax = new Vector2(total == 0 ? 1 : Math.Min(1, (float)current / total), 1);
         Bytes.Content = total == 0 ? "Up to date" : $"{stage}: {current:N0} of {total:N0} bytes";
     }

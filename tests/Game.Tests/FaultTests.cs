@@ -203,7 +203,7 @@ public sealed class FaultTests : GameTest
     {
         Allow("[Download]");
         var server = StartSampleServer();
-        foreach (var fault in (string[])["flip lua/* 4", "cut backup:lua/* 2", "flip fightgame/fightgame%scene%scene_camp* 4",
+        foreach (var fault in (string[])["flip lua/* 5", "cut backup:lua/* 1", "flip fightgame/fightgame%scene%scene_camp*",
             "flip backup:fightgame/fightgame%scene%scene_camp*"]) Assets.AddFault(fault);
         Road.Open();
         Assert.Contains("download keeps failing", WaitForBox());

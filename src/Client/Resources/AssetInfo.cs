@@ -34,7 +34,7 @@ sealed class AssetInfo
     public int m_retry_times;
 
     /// <summary>In bytes, as downloaded.</summary>
-    public int m_size;
+    public long m_size;
 
     /// <summary>Only scripts use it.</summary>
     public int m_time_out;

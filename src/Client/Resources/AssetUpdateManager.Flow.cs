@@ -114,7 +114,7 @@ static partial class AssetUpdateManager
     }
 
     /// <summary>In bytes. The current value includes what the running downloads have received.</summary>
-    public static void GetUpdateProgress(out int current, out int total)
+    public static void GetUpdateProgress(out long current, out long total)
     {
         current = s_stage.m_needful_assets_loaded_size + AssetDownloadManager.GetDownloadingSize();
         total = s_stage.m_needful_assets_total_size;

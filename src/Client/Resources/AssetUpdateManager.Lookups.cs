@@ -142,7 +142,7 @@ static partial class AssetUpdateManager
     }
 
     static SvrFileItem ParseFileItem(JSONObject? item) =>
-        new() { md5 = Text(item, "md5"), size = (int)Number(item, "size"), ts = Number(item, "ts") };
+        new() { md5 = Text(item, "md5"), size = Number(item, "size"), ts = Number(item, "ts") };
 
     /// <summary>The entry of a package's archive, from the package's member of the meta.</summary>
     static AssetInfo ParseAssetPkgInfo(JSONObject? item, string package, string archive) => new()
@@ -152,7 +152,7 @@ static partial class AssetUpdateManager
         m_asset_type = ASSET_TYPE.PKG,
         m_param = FEATURE_ZIP,
         m_md5 = Text(item, "md5"),
-        m_size = (int)Number(item, "size"),
+        m_size = Number(item, "size"),
         m_timestamp = long.TryParse(Text(item, "ts"), CultureInfo.InvariantCulture, out long stamp) ? stamp : Number(item, "ts"),
         m_priority = ArchivePriority,
     };

@@ -26,8 +26,13 @@ static partial class AssetUpdateManager
     /// <summary>Null before Init, and again after CheckBaseFile. The save thread reads it too.</summary>
     static volatile StartManifests? s_startManifests;
 
-    /// <summary>Writes the update list if it has changed. False when that failed.</summary>
-    public static bool SaveLocalAssetsInfo() => file_update < 1 || WriteUpdateList();
+    /// <summary>
+    /// Writes the records that have changed since the last call, so that a start which is broken off goes on where it was. False when that
+    /// failed.
+    /// </summary>
+    public static bool SaveLocalAssetsInfo() => pkg_update && s_startManifests is { } manifests
+        ? SavePackageManifests(manifests.m_local_server_file_data)
+        : file_update < 1 || WriteUpdateList();
 
     static bool WriteUpdateList()
     {
@@ -107,11 +112,13 @@ static partial class AssetUpdateManager
     }
 
     /// <summary>The package manifest goes last: it declares packages up to date, which is true only with their lists saved.</summary>
-    static void SavePackageManifests(SvrFileDict serverFiles)
+    static bool SavePackageManifests(SvrFileDict serverFiles)
     {
         // The update list is written even if it hasn't changed, because its last write may have failed.
-        if (WriteUpdateList() && ManifestFile.Write(GetSvrFileListUtilityName(), serverFiles))
-            ManifestFile.Write(GetAssetPkgName(), m_local_pkg_data);
+        bool isSaved = WriteUpdateList() && ManifestFile.Write(GetSvrFileListUtilityName(), serverFiles)
+            && ManifestFile.Write(GetAssetPkgName(), m_local_pkg_data);
+        pkg_update = !isSaved;
+        return isSaved;
     }
 
     static bool CheckDataValid(JSONObject? packages) =>

@@ -10,7 +10,7 @@ namespace Client.Resources;
 /// <summary>Asking for files, and asking again for those that failed.</summary>
 static partial class AssetUpdateManager
 {
-    /// <summary>After this many attempts, a file is fetched from the backup server.</summary>
+    /// <summary>After this many attempts, a file is fetched from the backup server and the main server in turn.</summary>
     internal const int AttemptsOnMainServer = 4;
 
     /// <summary>
@@ -33,8 +33,6 @@ static partial class AssetUpdateManager
         if (GetAssetInfo(package, name) is not { } info) return false;
         if (info.m_is_local is LocalState.Saved or LocalState.Shipped || HasLocalTakeOver(info)) return true;
         if (!start_download) return false;
-        // With the priority set first, a file that is waiting already keeps its place in the queue.
-        info.m_priority = priority;
         TryDownLoadAsset(info, priority, need_check: false, add_load_size: true);
         return false;
     }
@@ -73,7 +71,8 @@ static partial class AssetUpdateManager
 
     public static string GetRealUrl(AssetInfo info)
     {
-        bool isBackup = info.m_retry_times > AttemptsOnMainServer;
+        int further = info.m_retry_times - AttemptsOnMainServer;
+        bool isBackup = further > 0 && further % 2 == 1;
         var packages = s_packageSource;
         var files = s_fileSource;
         var (server, key) = info.m_asset_type == ASSET_TYPE.PKG

@@ -20,9 +20,9 @@ public sealed class DownloadTests : UpdateTest
         Assets.AddFault(fault);
     }
 
-    static (int Current, int Total) Progress()
+    static (long Current, long Total) Progress()
     {
-        AssetUpdateManager.GetUpdateProgress(out int current, out int total);
+        AssetUpdateManager.GetUpdateProgress(out long current, out long total);
         return (current, total);
     }
 
@@ -82,8 +82,31 @@ public sealed class DownloadTests : UpdateTest
         PlayUntil(() => Ask("p", "later.txt") || info.m_retry_times == 5);
         double fifth = Clock.RealTime;
         PlayUntil(() => Ask("p", "later.txt") || info.m_retry_times == 7);
+        Assert.Equal([false, true, false], Assets.Requests[^3..].Select(request => request.IsBackup));
         Assert.True(Clock.RealTime - fifth >= 2);
         Fetch("p", "later2.txt");
+    }
+
+    [Fact]
+    public void The_most_urgent_request_for_a_file_counts_whichever_came_first()
+    {
+        Prepare("stall p/*");
+        Ask("p", "later.txt", 0);
+        Ask("p", "later2.txt", 0);
+        Ask("p", "later.txt");
+        Ask("p", "later.txt", 0);
+        Frames(2);
+        Assert.Equal(["later.txt", "later2.txt"], AssetDownloadManager.m_downloading_list.Select(running => running.m_asset_info.m_asset_name));
+    }
+
+    [Fact]
+    public void Sizes_beyond_the_range_of_an_int_are_summed()
+    {
+        UpdateAssets();
+        foreach (var name in (string[])["a", "b"])
+            AssetUpdateManager.TryDownLoadAsset(new() { m_pkg_name = "p", m_asset_name = name, m_size = 3_000_000_000 }, 1, false, true);
+        Assert.Equal((0, 6_000_000_000), Progress());
+        Assert.False(AssetUpdateManager.IsFinishedBaseUpdate());
     }
 
     [Fact]

@@ -82,8 +82,11 @@ public sealed class FlowTests : UpdateTest
         static string Manifest(string name) => File.ReadAllText(Folders.Data + "/AssetBundles/Android/dev/" + name);
     }
 
-    [Fact]
-    public void A_client_killed_between_the_stages_repairs_itself()
+    [Theory]
+    [InlineData("killed before it could record anything", "p/forced.txt p/p.7.zip")]
+    [InlineData("killed", "p/forced.txt")]
+    [InlineData("closed", "p/forced.txt")]
+    public void A_client_that_ends_between_the_stages_goes_on_from_what_it_has_recorded(string end, string expected)
     {
         Write("p/a.txt", "one");
         UpdateAssets();
@@ -91,13 +94,15 @@ public sealed class FlowTests : UpdateTest
         Write("p/forced.txt", "new");
         Restart();
         TakeMeta();
+        AssetUpdateManager.UpdateInterval = end == "killed" ? 1 : int.MaxValue;
         AssetUpdate.BeginPackages();
         PlayUntil(AssetUpdateManager.IsFinishedBaseUpdate);
-        AssetUpdateManager.SetDiskFull();            // keeps the client from writing anything as it ends
+        Frame();
+        if (end != "closed") AssetUpdateManager.SetDiskFull();            // keeps the client from writing anything as it ends
         NewRequests();
 
         RestartAndUpdate();
-        Assert.Equal(["p/forced.txt", "p/p.7.zip"], NewRequests());
+        Assert.Equal(expected.Split(' '), NewRequests());
         Assert.Equal(["two", "new"], [Read("p", "a.txt"), Read("p", "forced.txt")]);
     }
 

@@ -72,7 +72,7 @@ sealed partial class LoadingCtl
             ShowProgress(param, to, to);
             yield return Wait.Seconds(PollSeconds);
         }
-        for (var loaded = 0; !isFinished;)
+        for (var loaded = 0L; !isFinished;)
         {
             isFinished = AssetUpdateManager.IsFinishedBaseUpdate();
             AssetUpdateManager.GetUpdateProgress(out var current, out var total);

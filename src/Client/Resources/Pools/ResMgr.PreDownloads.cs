@@ -95,7 +95,7 @@ sealed partial class ResMgr
     static string CharacterBundle(string name) => $"{CharacterPackage}/{resource_path}/{DIR_PATH_CHARACTOR}{name}";
 
     /// <summary>In bytes; 0 for a file that the manifest doesn't list. The path includes the ending.</summary>
-    public static int GetAssetSize(string pkg_name, string path) =>
+    public static long GetAssetSize(string pkg_name, string path) =>
         AssetUpdateManager.GetAssetInfo(pkg_name, ReplaceString(path, "/", "%"))?.m_size ?? 0;
 
     /// <summary>The names of the icons that begin with "bg_" or "icon_"; none as long as their package is unknown.</summary>

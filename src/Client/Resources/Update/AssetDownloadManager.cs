@@ -26,7 +26,7 @@ static class AssetDownloadManager
     internal static readonly List<DownloadAssetInfo> m_downloading_list = [];
 
     static readonly List<DownloadAssetInfo> s_finished = [];
-    static int m_needful_assets_loading_size;
+    static long m_needful_assets_loading_size;
     static Callback<List<DownloadAssetInfo>>? m_downloaded_call_back;
 
     /// <summary>The machine's seconds since it was switched on. Unlike its clock, they can't be set.</summary>
@@ -55,7 +55,7 @@ static class AssetDownloadManager
     public static void SetDownLoadedCallback(Callback<List<DownloadAssetInfo>>? callback) => m_downloaded_call_back = callback;
 
     /// <summary>The bytes that the running downloads have received.</summary>
-    public static int GetDownloadingSize() => m_needful_assets_loading_size;
+    public static long GetDownloadingSize() => m_needful_assets_loading_size;
 
     public static int GetWaitDownloadCount() => m_wait_download_list.Count;
 
@@ -143,7 +143,7 @@ static class AssetDownloadManager
     static bool HasStalled(DownloadAssetInfo download, long now)
     {
         if (now - download.m_last_begin_time <= StallSeconds) return false;
-        int loaded = download.m_loaded_size;
+        long loaded = download.m_loaded_size;
         if (loaded != download.m_last_loaded_size)
         {
             (download.m_last_begin_time, download.m_last_loaded_size) = (now, loaded);

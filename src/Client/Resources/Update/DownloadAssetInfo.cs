@@ -7,14 +7,19 @@ sealed class DownloadAssetInfo(AssetInfo info)
 {
     public AssetInfo m_asset_info = info;
     public DownloadHelper m_download_helper = new();
+    long _loadedSize;
 
     /// <summary>For scripts. A download goes to a file, never here.</summary>
     public byte[]? m_bytes;
 
-    public volatile int m_loaded_size;
+    public long m_loaded_size
+    {
+        get => Volatile.Read(ref _loadedSize);
+        set => Volatile.Write(ref _loadedSize, value);
+    }
 
     /// <summary>The loaded size at m_last_begin_time.</summary>
-    public int m_last_loaded_size;
+    public long m_last_loaded_size;
 
     /// <summary>The start, in Unix seconds.</summary>
     public long m_begin_time;

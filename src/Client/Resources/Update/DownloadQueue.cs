@@ -6,7 +6,7 @@ namespace Client.Resources.Update;
 /// </summary>
 sealed class DownloadQueue
 {
-    sealed record Place(AssetInfo Info, int Priority, int Size, long Number);
+    sealed record Place(AssetInfo Info, int Priority, long Size, long Number);
 
     /// <summary>The head of the queue is the end of the list, where removing is cheap.</summary>
     static readonly Comparer<Place> s_order = Comparer<Place>.Create(static (a,

@@ -6,10 +6,10 @@ namespace Client.Resources.Update;
 /// </summary>
 sealed class UpdateStage
 {
-    public int m_needful_assets_total_size { get; private set; }
-    public int m_needful_assets_loaded_size { get; private set; }
+    public long m_needful_assets_total_size { get; private set; }
+    public long m_needful_assets_loaded_size { get; private set; }
 
-    public void AddRequested(WantedAsset wanted, int size)
+    public void AddRequested(WantedAsset wanted, long size)
     {
         if (wanted.Share?.Stage == this) return;
         wanted.Share = (this, size);

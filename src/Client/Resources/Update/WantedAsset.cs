@@ -7,7 +7,7 @@ namespace Client.Resources.Update;
 /// </summary>
 sealed class WantedAsset(AssetInfo info)
 {
-    /// <summary>After this many failed attempts, two of them on the backup server, the player is told.</summary>
+    /// <summary>After this many failed attempts, one of them on the backup server, the player is told.</summary>
     const int AttemptsUntilTold = AssetUpdateManager.AttemptsOnMainServer + 2;
 
     /// <summary>
@@ -31,7 +31,7 @@ sealed class WantedAsset(AssetInfo info)
     public bool IsAwaited { get; set; }
 
     /// <summary>The stage whose total size includes the file, and the bytes that it added there; null if it counts in none.</summary>
-    public (UpdateStage Stage, int Size)? Share { get; set; }
+    public (UpdateStage Stage, long Size)? Share { get; set; }
 
     public bool MustTell(int failedAttempts) => IsAwaited && failedAttempts >= _tellsAt;
 
