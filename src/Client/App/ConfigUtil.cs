@@ -67,9 +67,9 @@ static class ConfigUtil
     /// </summary>
     static JSONObject? ReadFile()
     {
-        var text = CFileUtil.LoadFileWithSpare(FilePath, static file => IsObject(PackedFile.Text(file)));
+        var text = CFileUtil.LoadFileWithSpare(FilePath, static file => Strict(PackedFile.Text(file)) != null);
         if (!HasConfigFile()) return null;
-        var json = new JSONObject(text);
+        var json = new JSONObject(Strict(text) ?? text);
         if (json.IsTable) return json;
         FileGuard.Run(static () => Engine.Log.Warning("settings",
             $"The settings are damaged, and kept as {SparedFile.PutAside(FilePath)}. They start anew, and an account must be signed in "
@@ -77,17 +77,20 @@ static class ConfigUtil
         return null;
     }
 
-    /// <summary>The client's own parser won't do here: it accepts a text that is cut off.</summary>
-    static bool IsObject(string text)
+    /// <summary>
+    /// The object in strict JSON, without the last commas and the comments that edits by hand leave. Null if the text is no whole object:
+    /// the client's own parser accepts one that is cut off, but not those commas.
+    /// </summary>
+    static string? Strict(string text)
     {
         try
         {
-            using var json = JsonDocument.Parse(text, new JsonDocumentOptions { AllowTrailingCommas = true });
-            return json.RootElement.ValueKind == JsonValueKind.Object;
+            using var json = JsonDocument.Parse(text, new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
+            return json.RootElement.ValueKind == JsonValueKind.Object ? JsonSerializer.Serialize(json.RootElement) : null;
         }
-        catch (JsonException)
+        catch (Exception error) when (error is JsonException or InvalidOperationException)          // the latter for half a character
         {
-            return false;
+            return null;
         }
     }
 

@@ -86,6 +86,7 @@ public sealed class SettingsTests : Headless
     [InlineData("config.json", true, "{\"DeviceType", "z\"DeviceType", "ada@example.com")]
     [InlineData("config.json", true, "\"LastShowCmpTime\":0}", "\"LastSh", "ada@example.com")]
     [InlineData("config.json", true, "ada@", "aea@", "aea@example.com")]             // the same one bit, edited by hand
+    [InlineData("config.json", true, "\"LastShowCmpTime\":0}", "\"LastShowCmpTime\":7, /* mine */ }", "ada@example.com")]
     public void Damage_is_undone_and_a_readable_edit_stays(string file, bool isEdit, string before, string after, string email)
     {
         ConfigUtil.Init();
