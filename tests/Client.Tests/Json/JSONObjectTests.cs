@@ -24,6 +24,21 @@ public class JSONObjectTests
     }
 
     [Theory]
+    [InlineData("5", "5")]
+    [InlineData("-0.5", "-0.5")]
+    [InlineData("1234567890123456789", "1234567890123456789")]
+    [InlineData("true", "true")]
+    [InlineData("1.10", "\"1.10\"")]
+    [InlineData("12345e14", "\"12345e14\"")]
+    [InlineData("123456789012345678901", "\"123456789012345678901\"")]
+    public void A_text_becomes_a_number_only_if_that_prints_the_same(string text, string printed)
+    {
+        var json = new JSONObject(Type.ARRAY);
+        json.AddField(text);
+        Assert.Equal($"[{printed}]", json.ToString());
+    }
+
+    [Theory]
     [InlineData("", false)]
     [InlineData("616263", false)]
     [InlineData("08", true)]

@@ -73,14 +73,14 @@ partial class JSONObject
     public void AddField(double val) => Add(new JSONObject(val));
     public void AddField(int val) => Add(new JSONObject(val));
     public void AddField(long val) => Add(new JSONObject(WholeNumber(val)));
-    public void AddField(string? val) => Add(new JSONObject(val));
+    public void AddField(string? val) => Add(FromText(val));
     public void AddField(JSONObject? val) => Add(val);
 
     public void AddField(string name, bool val) => AddField(name, new JSONObject(val));
     public void AddField(string name, double val) => AddField(name, new JSONObject(val));
     public void AddField(string name, int val) => AddField(name, new JSONObject(val));
     public void AddField(string name, long val) => AddField(name, new JSONObject(WholeNumber(val)));
-    public void AddField(string name, string? val) => AddField(name, new JSONObject(val));
+    public void AddField(string name, string? val) => AddField(name, FromText(val));
 
     public void AddField(string name, JSONObject? obj)
     {

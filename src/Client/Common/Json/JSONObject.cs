@@ -76,6 +76,16 @@ sealed partial class JSONObject
     /// <summary>Makes a string value without parsing the text. Use it for player input.</summary>
     public static JSONObject StringJson(string? text) => new(text == null ? Node.NewNull() : Node.NewString(text));
 
+    /// <summary>
+    /// Makes a member's value from a text. It is parsed as JSON, but a number that would print differently stays a text: the version "1.10",
+    /// or an id of more digits than a number has.
+    /// </summary>
+    internal static JSONObject FromText(string? text)
+    {
+        var json = new JSONObject(text);
+        return json.IsNumber && json.print() != text!.Trim() ? StringJson(text) : json;
+    }
+
     public JSONObject Copy() => new(m_tiny_node);
 
     public static bool IsValid(JSONObject? json) => json != null && json.type != Type.NULL;
