@@ -30,6 +30,7 @@ partial class NetSocketProtocol
             Debuger.LogError("解密数据包失败！！！");
             return;
         }
+        if (channel == Main) KeepEndPoint();
         package.m_receive_time = packet.CompleteTime;
         var debug = IsDebugText ? new StringBuilder() : null;
         foreach (var answer in answers)

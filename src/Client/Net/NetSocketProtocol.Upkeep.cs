@@ -21,6 +21,12 @@ partial class NetSocketProtocol
     /// <summary>The heartbeat of the push channel. No server has such a channel yet.</summary>
     static NetSocketPushHeartbeat? m_push_heartbeat { get; set; }
 
+    /// <summary>Whether the current connection has brought an answer.</summary>
+    static bool s_hasAnswered;
+
+    /// <summary>Whether connections go to the end points of NetSelectionMgr, and not to a developer's fixed one.</summary>
+    internal static bool SelectsEndPoints => Const.NET_SELECTION_OPEN && (Const.IS_RELEASE || !Const.IsLocalHostDebugModel);
+
     public static bool IsConnected() => m_netClient.IsConnected(Main);
 
     /// <summary>Connects, unless there is a connection to this address. Requests that were sent on another one fail at once.</summary>
@@ -82,7 +88,7 @@ partial class NetSocketProtocol
     static bool TrySelectBetterHostAndPort(out string? host, out int port)
     {
         (host, port) = ("", 0);
-        if (!Const.IS_RELEASE && Const.IsLocalHostDebugModel || !Const.NET_SELECTION_OPEN) return false;
+        if (!SelectsEndPoints) return false;
         NetSelectionMgr.GetNextEndPoint(out host, out port);
         if (string.IsNullOrEmpty(host) || port <= 0) return false;
         NetTrack.ReportChoice(host, port);
@@ -91,8 +97,16 @@ partial class NetSocketProtocol
 
     static void OnConnected(int channel)
     {
-        if (channel == Main && m_netClient.GetHostAndPort(Main, out string? host, out int port)) NetSelectionMgr.Keep(host, port);
+        if (channel == Main) s_hasAnswered = false;
         TellStatus(channel, Connected);
+    }
+
+    /// <summary>An end point is good once it has answered. One that is half dead still accepts connections.</summary>
+    static void KeepEndPoint()
+    {
+        if (s_hasAnswered) return;
+        s_hasAnswered = true;
+        if (m_netClient.GetHostAndPort(Main, out string? host, out int port)) NetSelectionMgr.Keep(host, port);
     }
 
     static void OnDisconnected(int channel)

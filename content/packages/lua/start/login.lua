@@ -17,6 +17,7 @@ function login.run(done)
     request.m_fail_callback = fail
     request.m_suc_callback = function()
         UtilUserData.SetUserId(BinDatabase.UserId)
+        UtilUserData.SwitchServer(BinDatabase.ServerId)
         UtilUserData.SetLoginFlag("1")
         NetSocketProtocol.HeartBeatStart()
         -- Without this folder, the client takes every start for the first.

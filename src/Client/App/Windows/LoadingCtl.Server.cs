@@ -35,10 +35,10 @@ sealed partial class LoadingCtl
         {
             (host, port) = (Const.s_local_debug_host, Const.s_local_debug_port);
         }
-        else if (Const.NET_SELECTION_OPEN)
+        else if (NetSocketProtocol.SelectsEndPoints)
         {
             NetSelectionMgr.Init(ZVCountryCode.GetCountryCode() is { Length: > 0 } country ? country : "default");
-            NetSelectionMgr.GetServerEndPoint(out host, out port);
+            NetSelectionMgr.GetNextEndPoint(out host, out port);
         }
         if (string.IsNullOrEmpty(host) || port == 0) (host, port) = (Const.s_init_host, Const.s_init_port);
         Process(200);
@@ -55,7 +55,7 @@ sealed partial class LoadingCtl
         NetSocketProtocol.AddRequest(request);
         GlideBar(stage_1_rate, stage_2_rate);
         Event("send_init_request");
-        while (!request.isDone) yield return Wait.EndOfFrame;
+        yield return TryEndPoints(request);
         Timing("netreq.isDone");
         if (request.m_err_code != 0)
         {
@@ -68,11 +68,25 @@ sealed partial class LoadingCtl
         SetCrashInfo();
     }
 
+    /// <summary>
+    /// Waits for the answer. Without one, the client connects to the next end point by itself, so the request is sent again until each has
+    /// had its turn.
+    /// </summary>
+    static IEnumerator TryEndPoints(NetReq request)
+    {
+        for (var left = NetSocketProtocol.SelectsEndPoints ? NetSelectionMgr.TurnCount : 1; ; left--)
+        {
+            while (!request.isDone) yield return Wait.EndOfFrame;
+            if (request.m_err_code != NetSocketProtocol.NET_ERR || left <= 1) yield break;
+            NetSocketProtocol.AddRequest(request);
+        }
+    }
+
     internal static JSONObject InitBody()
     {
         var body = new JSONObject(JSONObject.Type.OBJECT);
-        body.AddField("rid", new JSONObject(AccountUtil.AccountRid));          // read as JSON, so an id of digits goes out as a number
-        body.AddField("email", new JSONObject(AccountUtil.AccountEmail));
+        body.AddField("rid", JSONObject.FromText(AccountUtil.AccountRid));          // an id of digits goes out as a number
+        body.AddField("email", JSONObject.FromText(AccountUtil.AccountEmail));
         body.AddField("passwd", JSONObject.StringJson(AccountUtil.AccountPassword));
         body.AddField("thid", JSONObject.StringJson(""));
         body.AddField("new_game_flag", AccountLoginModel.AccountNewGame ? 1 : 0);
@@ -92,7 +106,7 @@ sealed partial class LoadingCtl
         var user = $"{Const.APP_NAME}-{UrlReplaceModel.BACKSTAGE_SELECT}-{BinDatabase.UserId}";
         CrashReportAgentManager.SetUserId(user);
         CrashReportAgentManager.SetCustomKey("User Id", user);
-        CrashReportAgentManager.SetCustomKey("Server Id", $"{UtilUserData.GetServerId()}");
+        CrashReportAgentManager.SetCustomKey("Server Id", $"{BinDatabase.ServerId}");
         CrashReportAgentManager.SetCustomKey("Login Time", Util.SecToYMDHMS(UtilUserData.LoginTime / 1000));
         CrashReportAgentManager.SetCustomKey("Meta Version", SvrMetaManager.MetaVersion);
         CrashReportAgentManager.SetCustomKey("Loading Times", $"{Const.LoadingTimes}");

@@ -44,9 +44,15 @@ partial class NetSelectionMgr
     {
         try
         {
-            var measured = new List<NetSelectionResult>();
-            foreach (var candidate in started) measured.Add(await Measure(candidate, config.m_req_count).ConfigureAwait(false));
-            Publish(started, [.. measured.OrderBy(item => item.is_available ? item.total_time : float.PositiveInfinity)]);
+            var measured = new List<(NetSelectionResult Result, bool IsReached)>();
+            foreach (var candidate in started)
+            {
+                var result = await Measure(candidate, config.m_req_count).ConfigureAwait(false);
+                measured.Add((result ?? candidate, result != null));
+            }
+            Publish(started, [.. measured.OrderByDescending(static item => item.IsReached)
+                .ThenBy(static item => item.Result.is_available ? item.Result.total_time : float.PositiveInfinity)
+                .Select(static item => item.Result)]);
         }
         catch (Exception error)
         {
@@ -72,13 +78,15 @@ partial class NetSelectionMgr
         Loom.QueueOnMainThread(() => LogManager.CBLog(CB_LOG_TYPE.OTHER, json, null, immediate: true, only_did: true));
     }
 
-    /// <summary>Measures one end point. If it is unreachable, it keeps its previous times.</summary>
-    static async Task<NetSelectionResult> Measure(NetSelectionResult candidate, int attempts)
+    /// <summary>
+    /// Measures one end point. Null if it can't be reached: then it keeps its previous times, but stands behind those that can.
+    /// </summary>
+    static async Task<NetSelectionResult?> Measure(NetSelectionResult candidate, int attempts)
     {
         if (await FindAddress(candidate.m_domain!).ConfigureAwait(false) is not { } address)
         {
             Debuger.LogError("[Error IPAddress]");
-            return candidate;
+            return null;
         }
         try
         {
@@ -102,7 +110,7 @@ partial class NetSelectionMgr
         }
         catch (Exception error) when (error is SocketException or OperationCanceledException or ArgumentOutOfRangeException)
         {
-            return candidate;
+            return null;
         }
     }
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 using Client.App;
+using Client.Common.Files;
 using Client.Common.Json;
 using Client.Diagnostics;
 using Engine;
@@ -164,14 +165,31 @@ static partial class NetSelectionMgr
             ? ranked : [.. ranked, own];
     }
 
-    /// <summary>Makes an end point that has answered the current one, so that the next start begins with it.</summary>
+    /// <summary>How many end points there are to try.</summary>
+    internal static int TurnCount
+    {
+        get
+        {
+            lock (index_lock) return GetTurns().Count;
+        }
+    }
+
+    /// <summary>
+    /// Makes an end point that has answered the current one, and stores it as the first, so that the next start begins with it.
+    /// </summary>
     internal static void Keep(string? host, int port)
     {
+        bool IsKept(NetSelectionResult item) => item.m_domain == host && item.m_port == port;
+        List<NetSelectionResult> turns;
         lock (index_lock)
         {
-            var turn = GetTurns().FindIndex(item => item.m_domain == host && item.m_port == port);
-            if (turn >= 0) index = turn;
+            turns = GetTurns();
+            var turn = turns.FindIndex(IsKept);
+            if (turn < 0) return;
+            index = turn;
         }
+        if (full_path == "" || IsKept((GetResultFromFile()?.result_list ?? turns)[0])) return;
+        FileGuard.Run(() => SaveResultToFile(new() { result_list = [.. turns.OrderByDescending(IsKept)] }));
     }
 
     /// <summary>Returns the current end point, or a null host and port 0 if there is none.</summary>
