@@ -96,7 +96,8 @@ public sealed class DownloadTests : UpdateTest
         Ask("p", "later.txt");
         Ask("p", "later.txt", 0);
         Frames(2);
-        Assert.Equal(["later.txt", "later2.txt"], AssetDownloadManager.m_downloading_list.Select(running => running.m_asset_info.m_asset_name));
+        Assert.Equal(["later.txt", "later2.txt"],
+            AssetDownloadManager.m_downloading_list.Select(running => running.m_asset_info.m_asset_name));
     }
 
     [Fact]

@@ -77,8 +77,8 @@ sealed partial class JSONObject
     public static JSONObject StringJson(string? text) => new(text == null ? Node.NewNull() : Node.NewString(text));
 
     /// <summary>
-    /// Makes a member's value from a text. It is parsed as JSON, but a number that would print differently stays a text: the version "1.10",
-    /// or an id of more digits than a number has.
+    /// Makes a member's value from a text. It is parsed as JSON, but a number that would print differently stays a text, such as the
+    /// version "1.10", or an id of more digits than a number has.
     /// </summary>
     internal static JSONObject FromText(string? text)
     {
