@@ -99,10 +99,18 @@ public sealed class SceneObject : EngineObject
         _asleep = false;
         RefreshActivity();
         if (IsDestroyed) return;            // by an Awake
-        using var parts = PooledList<Component>.Rent();
-        GetAllBelow(parts.Items, activeOnly: false);
-        foreach (var part in parts.Items)
+        using var hidden = PooledList<Component>.Rent();
+        FindHidden(hidden.Items);
+        foreach (var part in hidden.Items)
             if (!part.IsDestroyed) part.WakeHidden();
+    }
+
+    /// <summary>Finds the components of inactive objects that haven't woken.</summary>
+    void FindHidden(List<Component> found)
+    {
+        foreach (var component in _components)
+            if (!component.IsAwake) found.Add(component);
+        foreach (var child in Transform.ChildList) child.SceneObject.FindHidden(found);
     }
 
     /// <summary>Recomputes ActiveInHierarchy for this subtree, and runs the callbacks of the affected components.</summary>
