@@ -43,8 +43,7 @@ public sealed class MishapTests : GameTest
         Allow("[NetSocketProtocol]");
         var town = TownState();
         _server.AddFault("silent battle_start 1");
-        WalkAll(Road.Go(Place.Story), Steps.Press("Story", "stage/btn_play"), Steps.Press(() => StorySteps.SkipButton, "the skip button"),
-            Steps.Pause(0.2));
+        WalkAll(Road.Go(Place.Story), Steps.Press("Story", "stage/btn_play"), StorySteps.Skip(times: 3), Steps.Pause(0.2));
         var logins = Heard("login_get");
         _server.AddFault("silent login_get 1");
         ZVUINew.Reload();

@@ -29,6 +29,16 @@ static class StorySteps
             static () => CanPress(SkipButton) ? TryPress(SkipButton!) : BattleSteps.TapThrough());
     }
 
+    /// <summary>Each scene has a skip button of its own, which shows after a while.</summary>
+    public static IEnumerator Skip(int times)
+    {
+        for (var i = 0; i < times; i++)
+        {
+            yield return Press(static () => SkipButton, "the skip button");
+            yield return null;
+        }
+    }
+
     /// <summary>Through the film, the talk and the choice.</summary>
     public static IEnumerator PlayToMiniGame()
     {

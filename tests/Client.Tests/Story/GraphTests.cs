@@ -84,6 +84,18 @@ public sealed class GraphTests : StoryTest
     }
 
     [Fact]
+    public void A_skip_leads_to_the_graph_that_would_come_next()
+    {
+        Stage.WriteGraph("next", "s StartNode > scene; scene SLG_EventNode { 'EnterEvents': ['go'] }");
+        Play("s StartNode > film; film SLG_EventNode { 'EnterEvents': ['go'] } > n; n ChangeGraphNode { 'GraphPrefab': 'next' }");
+        Player.Skip();
+        Assert.Equal(("scene", 0), (StoryStage.Running, Stage.Completions));
+        Player.Skip();
+        Assert.Equal(("", 1), (StoryStage.Running, Stage.Completions));
+        StoryStage.AssertNothingIsLeft();
+    }
+
+    [Fact]
     public void A_timeline_waits_for_both_names_each_time_that_it_plays()
     {
         Play($"s StartNode > t; t {Cutscene} > t");

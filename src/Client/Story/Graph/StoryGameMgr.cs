@@ -62,7 +62,7 @@ sealed partial class StoryGameMgr : Behaviour
     [Setting] public Transform? textRoot { get; set; }
     [Setting] public Button? skip { get; set; }
 
-    /// <summary>Seconds until a release build shows the skip button.</summary>
+    /// <summary>Seconds until the skip button shows, in a release build and after a skip.</summary>
     [Setting] public float DelayShowSkipButton { get; set; }
 
     /// <summary>Creates the story player if there is none. The graph starts in its next step; of several calls, the last counts.</summary>
@@ -152,8 +152,8 @@ sealed partial class StoryGameMgr : Behaviour
 
     void StartStory()
     {
+        AwaitSkip();
         ShowSkip(!Const.IS_RELEASE);
-        StartRoutine(nameof(DelaySetActive));
         curGraph!.StartPlay();
     }
 
@@ -178,10 +178,16 @@ sealed partial class StoryGameMgr : Behaviour
         StopStory();
     }
 
+    /// <summary>Ends the graph. If it leads on to another, as a film does to the scene after it, that one begins.</summary>
     public void Skip()
     {
         Notify(EnumFGNotifyLuaAction.action_stop_cur_video_text, "");
-        curGraph?.StopPlay();
+        if (curGraph?.Next is { } next)
+        {
+            AwaitSkip();            // so that a double click doesn't skip the next graph too
+            ChangeGraph(next);
+        }
+        else curGraph?.StopPlay();
     }
 
     public void OnReload()
@@ -194,6 +200,13 @@ sealed partial class StoryGameMgr : Behaviour
     {
         curGraph?.OnExit();
         curGraph = null;
+    }
+
+    void AwaitSkip()
+    {
+        ShowSkip(false);
+        StopRoutine(nameof(DelaySetActive));
+        StartRoutine(nameof(DelaySetActive));
     }
 
     IEnumerator DelaySetActive()

@@ -30,6 +30,9 @@ class StoryGraph : NodeGraph
     /// <summary>The nodes that were entered and have not finished.</summary>
     public IReadOnlyList<StoryBaseNode> Running => runningNodeList;
 
+    /// <summary>The graph that this one leads on to, if there is one.</summary>
+    public GraphAsset? Next => Nodes.OfType<ChangeGraphNode>().FirstOrDefault()?.GraphPrefab;
+
     StoryGameMgr? Player => IsPlaying ? StoryGameMgr.Instance : null;
 
     /// <summary>Sets the path that the completion notice reports.</summary>
