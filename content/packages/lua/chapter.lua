@@ -1,31 +1,43 @@
--- The screen Story: the chapter's map, and the button that plays its next node. A node is a battle, which a story graph may precede.
+-- The screen Story: the chapter's map, and the button that plays the chosen node. A node is a battle, which a story graph may precede.
 local battle, city, map, tale, top_bar = require "battle", require "city", require "chapter.map", require "chapter.tale", require "top_bar"
-local outbox, requests, tables = require "shared.outbox", require "shared.requests", require "shared.tables"
+local notice, outbox = require "shared.notice", require "shared.outbox"
+local requests, tables = require "shared.requests", require "shared.tables"
 local texts, windows = require "shared.texts", require "shared.windows"
 
 local chapter = { name = "Story", layer = "Main", caption = 13, icon = "menu_story" }
 
-local PLAY, PLAY_AGAIN, PROGRESS, COMPLETE, TREASURE, OPEN_CHEST = 552, 553, 554, 555, 556, 557         -- text ids
-local FIRST_STAGE = 2           -- the first node is the town
+-- Text ids.
+local PLAY, PLAY_AGAIN = 552, 553
+local PROGRESS, COMPLETE, CHOOSE = 554, 555, 559
+local TREASURE, OPEN_CHEST, NOT_YET = 556, 557, 558
+
+local TOWN = 1                  -- the number of the first node, which isn't a stage
 
 local is_shown = false
 local shown_node                -- the node on which the map shows the hero
+local chosen                    -- the number of the node that the button plays; the one after the last is the chest
 
 local function nodes()
     return tables.get("story_nodes").nodes
 end
 
--- The node after the one on which the hero stands, with its number; nil after the last.
-local function next_stage()
-    local number = tables.get("story").reached + 1
-    return nodes()[number], number
+-- Chooses what comes next. When the chest is open, too, the last choice stays.
+local function choose_next()
+    local story = tables.get("story")
+    if story.reached < #nodes() or not story.has_chest then
+        chosen = story.reached + 1
+    elseif not nodes()[chosen] then
+        chosen = #nodes()
+    end
 end
 
 local function show(has_advanced)
     if is_shown then return end
     is_shown, shown_node = true, tables.get("story").reached
+    choose_next()
     city.hide()
     windows.hide_all()
+    map.mark(chosen)
     map.open(tables.get("story"), nodes(), has_advanced)
     windows.open(chapter)
     SoundManager.PlayBGAsync("bgm_town")
@@ -74,6 +86,8 @@ local function open_chest(button)
         done = function()
             SoundManager.PlayAsync("reward", true, false, 0)
             map.open_chest()
+            choose_next()
+            map.mark(chosen)
             if not chapter.root then return end
             chapter.open()
             ZVUINew.SetActiveSelf(true, chapter.root, "loot")
@@ -93,11 +107,11 @@ function chapter.enter()
 end
 
 function chapter.open()
-    local story, stage = tables.get("story"), next_stage()
-    local progress, title, action = texts.get(PROGRESS, story.reached, #nodes() - 1), stage and stage.title, PLAY
-    if not stage then
-        progress, title, action = texts.get(COMPLETE), nodes()[1].title, PLAY_AGAIN
-        if not story.has_chest then title, action = TREASURE, OPEN_CHEST end
+    local story, stage = tables.get("story"), nodes()[chosen]
+    local progress, title, action = texts.get(COMPLETE), TREASURE, OPEN_CHEST
+    if stage then
+        progress = story.has_chest and texts.get(CHOOSE) or texts.get(PROGRESS, chosen - 1, #nodes() - 1)
+        title, action = stage.title, chosen > story.reached and PLAY or PLAY_AGAIN
     end
     ZVUINew.SetTextOneStr(progress, chapter.root, "stage/progress")
     ZVUINew.SetTextOneStr(texts.get(title), chapter.root, "stage/title")
@@ -105,10 +119,19 @@ function chapter.open()
     ZVUINew.SetActiveSelf(false, chapter.root, "loot")
 end
 
+-- A press on the map chooses the node there.
+function chapter.btn_map()
+    local story, number = tables.get("story"), map.at(ZVUIEvent.GetCurrentPosition())
+    if not number or number == TOWN or number > #nodes() and story.has_chest then return end
+    if number > story.reached + 1 then return notice.show(texts.get(NOT_YET)) end
+    chosen = number
+    map.mark(number)
+    chapter.open()
+end
+
 function chapter.btn_play(button)
-    local stage, number = next_stage()
-    if not stage and not tables.get("story").has_chest then return open_chest(button) end
-    if not stage then number = FIRST_STAGE end
+    local number = chosen
+    if not nodes()[number] then return open_chest(button) end
     is_shown = false
     windows.close(chapter)
     tell(number, nodes()[number].before, function() fight(number) end)

@@ -15,7 +15,12 @@ local SINK_SECONDS, WALK_SECONDS = 0.8, 0.6
 local SET_UP, LOAD_HERO, HERO_ACTION, PLACE_HERO, WALK_HERO, LOAD_MONSTER, PLACE_MONSTER, SINK_MONSTER, PASS_ALL = 1, 2, 3, 4, 5, 6, 7, 9, 11
 local OPENED_NODE, CLOSED_NODE, ROAD, CARD, GROW_STAR, PLACE_EFFECT, EFFECT, CLOSE, REPORT_BOSS, CHEST, BUBBLE = 12, 13, 14, 15, 16, 17, 18, 20, 21, 22, 23
 
-local root, nodes, places, chest, timer            -- places are the nodes' objects
+-- Where a press means a node: so far beside its middle, below it, and above it, where somebody may stand. A card hangs higher.
+local BESIDE, BELOW, ABOVE = 1.4, 0.8, 2.2
+local CARD_ABOVE = 1.2
+
+local root, camera, nodes, places, chest, timer            -- places are the nodes' objects
+local marked                                               -- the number of the node with the light
 
 local function send(type, fields)
     fields = fields or {}
@@ -36,18 +41,26 @@ local function after(seconds, action)
     timer = ZVUINew.TweenTo(0, 1, seconds, 0, nil, action)
 end
 
+local function shine()
+    local is_node = nodes[marked] ~= nil
+    if is_node then send(PLACE_EFFECT, { target_pos = position(marked) }) end
+    send(EFFECT, { showEff = is_node })
+end
+
 local function show_challenge(story, animate)
     local node = story.reached + 1
     local challenge = nodes[node]
     show(BUBBLE, node, challenge ~= nil and not challenge.boss)
-    if not challenge then return send(PASS_ALL) end
+    if not challenge then
+        send(PASS_ALL)
+        return shine()
+    end
 
     if challenge.boss then show(CARD, node, false) end          -- the boss himself stands there now
     show(ROAD, story.reached, true, animate)
     send(LOAD_MONSTER, { cardType = challenge.monster, stage = 1 })
     send(PLACE_MONSTER, { target_pos = position(node), needAnim = animate })
-    send(PLACE_EFFECT, { target_pos = position(node) })
-    send(EFFECT, { showEff = true })
+    shine()
 end
 
 -- The monster sinks, its node turns ours, and the hero walks there.
@@ -108,7 +121,7 @@ function map.open(story, chapter_nodes, has_advanced)
     root = SceneObject("chapter_scene")
     root.Transform.Position = PLACE
     ResMgr.LoadPrefab(FOLDER .. "RPGSelectChapter", function(_, scene)
-        local camera = scene:Find("camera").SceneObject:Get("Camera")
+        camera = scene:Find("camera").SceneObject:Get("Camera")
         prepare_film(scene:Find("film").SceneObject:Get("VideoPlayer"), nodes[story.reached + 1])
         camera.FieldOfView = camera.FieldOfView * math.max(1, NARROWEST / camera.Aspect)
         ResMgr.LoadPrefab(FOLDER .. "RpgSelectChapter_map_" .. story.chapter, function(_, land)
@@ -117,6 +130,28 @@ function map.open(story, chapter_nodes, has_advanced)
             populate(story, has_advanced)
         end, nil, scene:Find("scene_root").SceneObject)
     end, nil, root)
+end
+
+-- Puts the light under a node. The number after the last one is the chest's, which has none.
+function map.mark(number)
+    marked = number
+    if places then shine() end
+end
+
+-- The number of the node that a press on this point of the screen means, or nil. The chest counts as the node after the last.
+function map.at(point)
+    if not places then return end
+    local function is_at(place, above)
+        local middle = camera:WorldToScreen(place)
+        local unit = camera:WorldToScreen(place + Vector3(1, 0, 0)).X - middle.X
+        local across, up = (point.X - middle.X) / unit, (point.Y - middle.Y) / unit
+        return math.abs(across) < BESIDE and up > -BELOW and up < above
+    end
+    for number, node in ipairs(nodes) do
+        local card = node.boss and places.Parent:Find("resule_info_root/info_item_" .. number)
+        if is_at(places:Find("unopened_node_" .. number).Position, ABOVE) or card and is_at(card.Position, CARD_ABOVE) then return number end
+    end
+    return is_at(chest.Position, BESIDE) and #nodes + 1 or nil
 end
 
 -- The lid springs open, and stars fly out.
@@ -131,7 +166,8 @@ function map.close()
     if timer then timer:Kill() end
     send(CLOSE)
     root:DestroyNow()
-    root, chest, timer = nil, nil, nil
+    root, timer = nil, nil
+    places, chest = nil, nil
 end
 
 return map
