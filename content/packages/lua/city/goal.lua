@@ -1,4 +1,4 @@
--- The line at the bottom of the town that names the player's next goal. There is one in every state of the game.
+-- The line at the bottom of the town and of the world map that names the player's next goal. There is one in every state of the game.
 local buildings, finds, fog, map = require "city.buildings", require "city.finds", require "city.fog", require "city.map"
 local stores, tables, texts = require "city.stores", require "shared.tables", require "shared.texts"
 
@@ -28,22 +28,22 @@ local function next_building()
     end
 end
 
--- The first that isn't reached is shown. Its `name` fills the text's slot.
+-- The first that isn't reached is shown. Its `name` fills the text's slot. One that leads to the world map has another text there.
 local GOALS = {
     { text = 15, icon = "res_wood", is_reached = function() return tables.get("city_building")[FIRST_BUILDING].since ~= nil end },
     { text = 16, icon = "mark_star", is_reached = function() return buildings.level(FIRST_BUILDING) > 1 or buildings.progress() ~= nil end },
     { text = 20, icon = "menu_story", is_reached = function() return tables.get("story").reached > 1 end },
     { text = 21, icon = "mark_star", is_reached = function() return count_areas_under_fog() < #map.lists().signs end },
     { text = 17, icon = "mark_gift", is_reached = function() return not finds.any_open() end },
-    { text = 22, icon = "menu_world", is_reached = function() return has_won(require("cards.field").SCENE) end },
-    { text = 23, icon = "menu_world", is_reached = function() return has_won(tables.static("battle").expedition.stage) end },
+    { text = 22, world_text = 30, icon = "menu_world", is_reached = function() return has_won(require("cards.field").SCENE) end },
+    { text = 23, world_text = 26, icon = "menu_world", is_reached = function() return has_won(tables.static("battle").expedition.stage) end },
     { text = 24, icon = "menu_story", is_reached = function() return tables.get("story").has_chest == true end },
     { text = 18, icon = "mark_star", is_reached = function() return count_areas_under_fog() == 0 end },
     { text = 19, icon = "mark_star", name = next_building, is_reached = function() return not next_building() end },
     { text = 25, icon = "mark_star", is_reached = function() return false end },
 }
 
-local line
+local line, is_on_world
 
 local function refresh()
     local is_known = tables.get("story") ~= nil and tables.get("battle") ~= nil and buildings.level(FIRST_BUILDING) ~= nil
@@ -52,14 +52,15 @@ local function refresh()
     for _, next_goal in ipairs(GOALS) do
         if not next_goal.is_reached() then
             ZVUINew.SetImg(next_goal.icon, line, "icon")
-            return ZVUINew.SetTextOneStr(texts.get(next_goal.text, next_goal.name and next_goal.name()), line, "label")
+            local text = is_on_world and next_goal.world_text or next_goal.text
+            return ZVUINew.SetTextOneStr(texts.get(text, next_goal.name and next_goal.name()), line, "label")
         end
     end
 end
 
--- Shows the goal in this "skin/hint"; nil when its window closes.
-function goal.show_in(hint)
-    line = hint
+-- Shows the goal in this "skin/hint" of the town's or the world map's window; nil when that closes.
+function goal.show_in(hint, on_world)
+    line, is_on_world = hint, on_world
     refresh()
 end
 

@@ -1,19 +1,21 @@
 -- The marches of the server's table. Only those in view have objects. The player's own lifts the fog, and is reported when its time is up.
 local army, camera, ground, route = require "world.army", require "world.camera", require "world.ground", require "world.route"
 local battle, cards, outbox = require "battle", require "cards", require "shared.outbox"
-local requests, tables = require "shared.requests", require "shared.tables"
+local notice, requests = require "shared.notice", require "shared.requests"
+local tables, texts = require "shared.tables", require "shared.texts"
 
 local marches = {}
 
 local MARGIN, MOST_TROOPS = 0.6, 20
 local REVIEWS_PER_FRAME, CHANGES_PER_FRAME = 40, 4
-local RETRY_SECONDS = 1
+local RETRY_SECONDS, READING_SECONDS = 1, 2
+local ARRIVED = 817                             -- a text id
 local REACH, REACH_BY_HEIGHT = 0.2, 0.03        -- how far beside an army a click may be
 
 local routes, next_review, troops = {}, 1, 0
 local own                   -- the route of the player's march
 local lifted_x, lifted_z    -- how far it has lifted the fog
-local is_reporting          -- the server is being asked, or was a moment ago
+local is_waiting            -- the server is being asked, or was a moment ago, or the player is reading that the army has arrived
 local is_battle_due         -- the arrival was reported; once the server has ended the march, its card battle opens
 local is_open
 
@@ -48,9 +50,12 @@ local function review(way, view)
     return true
 end
 
-local function pause()
-    is_reporting = true
-    ZVUINew.TweenTo(0, 1, RETRY_SECONDS, 0, nil, function() is_reporting = false end)
+local function pause(seconds, done)
+    is_waiting = true
+    ZVUINew.TweenTo(0, 1, seconds, 0, nil, function()
+        is_waiting = false
+        if done then done() end
+    end)
 end
 
 local function follow_own()
@@ -60,24 +65,30 @@ local function follow_own()
         lifted_x, lifted_z = x, z
     end
 
-    if is_reporting or TimerManager.GameTimeMs < own.march.finish then return end
-    is_reporting, is_battle_due = true, true
+    if is_waiting or TimerManager.GameTimeMs < own.march.finish then return end
+    is_waiting, is_battle_due = true, true
     requests.send("march_arrive", {}, {
-        done = function() is_reporting = false end,
+        done = function() is_waiting = false end,
         failed = function()
-            pause()
+            pause(RETRY_SECONDS)
             requests.send("world_enter", {})            -- if only the answer was lost, the march is over and must not be reported again
         end,
     })
 end
 
 local function open_battle()
-    if is_reporting or battle.is_running() then return end
+    if not is_open or battle.is_running() then return end           -- the player has gone elsewhere, and will be told again
     local camp = tables.get("world_camp").besieged
     cards.start(function(_, has_begun)
         is_battle_due = not has_begun
-        pause()
+        pause(RETRY_SECONDS)
     end, function() outbox.keep("camp_take", { camp = camp }) end)
+end
+
+local function tell_arrival()
+    if is_waiting or battle.is_running() then return end
+    notice.show(texts.get(ARRIVED))
+    pause(READING_SECONDS, open_battle)
 end
 
 function marches.take_table(world_march)
@@ -102,9 +113,10 @@ function marches.side_at(point)
     end
 end
 
--- The whole seconds until the player's army arrives; nil if it isn't marching.
+-- The whole seconds until the player's army arrives; 0 until its battle has begun, and nil if it isn't away.
 function marches.seconds_left()
-    return own and math.max(0, (own.march.finish - math.max(TimerManager.GameTimeMs, own.march.start) + 999) // 1000)
+    if not own then return is_battle_due and 0 or nil end
+    return math.max(0, (own.march.finish - math.max(TimerManager.GameTimeMs, own.march.start) + 999) // 1000)
 end
 
 function marches.step()
@@ -114,7 +126,7 @@ function marches.step()
         next_review = next_review % #routes + 1
         if changes == CHANGES_PER_FRAME then break end
     end
-    if own then follow_own() elseif is_battle_due then open_battle() end
+    if own then follow_own() elseif is_battle_due then tell_arrival() end
 end
 
 function marches.set_zone(zone) ZVUINew.SetGlobalFloat("_MarchArrows", zone == "near" and 1 or 0) end

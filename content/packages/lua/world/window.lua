@@ -1,5 +1,6 @@
 -- The window over the map: names, the mini-map, the card of the chosen camp, the expedition, and the way back to the town.
-local camera, expedition, ground = require "world.camera", require "expedition", require "world.ground"
+local camera, expedition, goal = require "world.camera", require "expedition", require "city.goal"
+local ground = require "world.ground"
 local map, marches, sites = require "world.map", require "world.marches", require "world.sites"
 local notice, requests, tables = require "shared.notice", require "shared.requests", require "shared.tables"
 local texts, windows = require "shared.texts", require "shared.windows"
@@ -66,7 +67,7 @@ local function show_names(view)
 end
 
 local function show_hint()
-    ZVUINew.SetActiveSelf(not camp and not marches.seconds_left() and camera.view.zone ~= "far", screen.root, "hint")
+    ZVUINew.SetActiveSelf(not camp and not marches.seconds_left() and camera.view.zone ~= "far", screen.root, "goal")
 end
 
 local function show_card()
@@ -106,6 +107,7 @@ end
 
 function screen.open()
     local home = map.home()
+    goal.show_in(screen.root:Find("goal/hint"), true)
     names, clouds, camp, shown_seconds = {}, {}, nil, nil
     add_clouds()
     add_name("site", texts.get(HOME), Vector3(home.x, 0, home.z - BELOW_HOME))
@@ -114,6 +116,8 @@ function screen.open()
     screen.root:Find(MINIMAP .. "/home").LocalPosition = on_minimap(Vector3(home.x, 0, home.z))
     if camera.view.zone then part.look(camera.view) end
 end
+
+function screen.close() goal.show_in(nil) end
 
 function screen.btn_town() part.on_leave() end
 
