@@ -22,29 +22,46 @@ local function apply_switches()
     SoundManager.SetSoundSwitch(is_on(ConfigType.MusicOn), is_on(ConfigType.SoundOn))
 end
 
--- There is a button for each outside service that can be used here.
-local function show_services()
+-- There is a button for each outside service that a guest can sign in with here.
+local function show_services(is_guest)
     local part, has_any = settings.root:Find("frame/services"), false
     for number, provider in ipairs(PROVIDERS) do
-        ZVUINew.SetActiveSelf(LoginManager.IsSupported(provider), part, ZVUINew.SetParams("btn_provider", { number }))
-        has_any = has_any or LoginManager.IsSupported(provider)
+        local is_offered = is_guest and LoginManager.IsSupported(provider)
+        ZVUINew.SetActiveSelf(is_offered, part, ZVUINew.SetParams("btn_provider", { number }))
+        has_any = has_any or is_offered
     end
     ZVUINew.SetActiveSelf(has_any, part, "with")
     ZVUINew.SetActiveSelf(ZVUtil.IsShowCmpSetting(), part, "btn_privacy")
 end
 
+-- An outside service tells the player's name, but no token, so the server can't bind an account to it. The name is all that is kept.
+local function keep_service_name(name)
+    ConfigUtil.ModifyField(ConfigType.AccountUsername, JSONObject.StringJson(name))
+end
+
+local function show_account()
+    local account, email = settings.root:Find("frame/account"), AccountUtil.AccountEmail
+    local name = ConfigUtil.GetStringField(ConfigType.AccountUsername)
+    local is_guest, status = email == "" and name == "", texts.get(GUEST)
+    if email ~= "" then
+        status = texts.get(SIGNED_IN, email)
+    elseif name ~= "" then
+        status = texts.get(SIGNED_IN_WITH, name)
+    end
+    ZVUINew.SetTextOneStr(status, account, "status")
+    for _, part in ipairs({ "email", "password", "btn_sign_in" }) do ZVUINew.SetActiveSelf(is_guest, account, part) end
+    ZVUINew.SetActiveSelf(not is_guest, account, "btn_sign_out")
+    show_services(is_guest)
+end
+
 local function show()
-    show_services()
     local game = settings.root:Find("frame/game")
     ZVUINew.SetImg(is_on(ConfigType.MusicOn) and "switch_on" or "switch_off", game, "btn_music")
     ZVUINew.SetImg(is_on(ConfigType.SoundOn) and "switch_on" or "switch_off", game, "btn_sound")
     for id = 0, LAST_LANGUAGE do
         ZVUINew.SetImg(id == texts.language() and "tab_selected" or "tab", game, ZVUINew.SetParams("btn_language", { id }))
     end
-    local account, email = settings.root:Find("frame/account"), AccountUtil.AccountEmail
-    ZVUINew.SetTextOneStr(email == "" and texts.get(GUEST) or texts.get(SIGNED_IN, email), account, "status")
-    for _, part in ipairs({ "email", "password", "btn_sign_in" }) do ZVUINew.SetActiveSelf(email == "", account, part) end
-    ZVUINew.SetActiveSelf(email ~= "", account, "btn_sign_out")
+    show_account()
 end
 
 local function toggle(setting)
@@ -110,15 +127,18 @@ end
 -- The town stays, as that of a guest.
 function settings.btn_sign_out()
     AccountUtil.ClearAccount()
+    keep_service_name("")
+    for _, provider in ipairs(PROVIDERS) do LoginManager.Logout(provider) end
     show()
 end
 
--- The result holds no token, so the server can't bind an account to it; only the name is shown.
 function settings.btn_provider(_, number)
     LoginManager.Login(PROVIDERS[number], function(info)
         local is_good = info.errCode == ZVLoginService.AuthError.None
-        local text = is_good and texts.get(SIGNED_IN_WITH, info.displayName) or texts.get(NOT_SIGNED_IN, info.message)
-        if settings.root then ZVUINew.SetTextOneStr(text, settings.root, "frame/account/status") end
+        if is_good then keep_service_name(info.displayName) end
+        if not settings.root then return end
+        show()
+        if not is_good then ZVUINew.SetTextOneStr(texts.get(NOT_SIGNED_IN, info.message), settings.root, "frame/account/status") end
     end)
 end
 
