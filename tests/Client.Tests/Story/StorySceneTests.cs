@@ -4,6 +4,8 @@ using Client.UI.Facade;
 using Client.UI.Framework;
 using DevServer.Game;
 using Engine;
+using Engine.Drawing;
+using Engine.Inputs;
 using Engine.Scenes;
 using Engine.Trees;
 using Samples;
@@ -60,6 +62,7 @@ public sealed class StorySceneTests : Headless
         // Every node is won at once, without its graph.
         Lua("""
             require('battle').start = function(options, done)
+                fought = options.stage
                 options.won()
                 require('shared.outbox').deliver({ done = function() done('won') end })
             end
@@ -78,6 +81,15 @@ public sealed class StorySceneTests : Headless
         Lua("require('chapter').btn_play()");
         PlayUntil(() => Scene.Find("Chest/open") is { Active: true });
         Assert.Equal(true, Lua("return require('shared.tables').get('player_info').gold == before + 500"));
+
+        // A press on the first boss's portrait lets the player fight him again.
+        Frames(30);
+        var portrait = Scene.Find("chapter_scene")!.GetBelow<Camera>()!
+            .WorldToScreen(Scene.Find("resule_info_root/info_item_3")!.Transform.Position);
+        Input.Post(InputEvent.Mouse(InputKind.ButtonDown, portrait.X, portrait.Y));
+        Input.Post(InputEvent.Mouse(InputKind.ButtonUp, portrait.X, portrait.Y));
+        Frames(5);
+        Assert.Equal(true, Lua("require('chapter').btn_play() return fought == 11"));
     }
 
     /// <summary>The player was saved before answers were kept, and while the chapter's nodes were still part of his progress.</summary>
