@@ -10,7 +10,7 @@ battle.WORLD_MAP = 1        -- the battle type; with any other, the first maps h
 
 local COVER_SECONDS = 1     -- until the loading panel shows its picture, which is also the curtain's
 
-local current               -- the running battle: { done, won, show_result, outcome }
+local current               -- the running battle: { options, done, outcome }
 local is_prepared
 
 local function hero_list(ids)
@@ -29,6 +29,7 @@ end
 local function finish()
     local finished = current
     current = nil
+    if finished.tries_again then return battle.start(finished.options, finished.done) end
     waiting.lift_curtain()
     if finished.done then finished.done(finished.outcome or "left", finished.is_over == true) end
 end
@@ -39,7 +40,8 @@ local function return_to_town()
     current.is_over = true
     controls.stop()
     windows.close(leave)
-    waiting.lift_curtain()
+    result.forget()
+    if not current.tries_again then waiting.lift_curtain() end
     windows.show_all()
     SoundManager.PlayBGAsync("bgm_town")
     if current.outcome ~= "won" then requests.send("battle_end", report(current.outcome or "left"), { quiet = true }) end
@@ -50,17 +52,24 @@ local function ask_to_leave()
     if current then windows.open(leave) end
 end
 
+-- The next try begins once the lost battle is left. The curtain hides the town meanwhile.
+local function try_again()
+    current.tries_again = true
+    waiting.close_curtain()
+end
+
 -- Ends the running battle with its result window. The fight game reports the end of ordinary battles by itself.
 function battle.show_result(is_won)
     if not current or current.outcome then return end
     current.outcome = is_won and "won" or "lost"
     controls.stop()
     windows.close(leave)
-    if not is_won then return current.show_result(nil) end
+    local show_result = current.options.show_result or result.show
+    if not is_won then return show_result(nil, try_again) end
 
     -- The victory is safe from here on, also if the player never gets to claim the prize.
-    outbox.keep("battle_end", report("won"), current.won)
-    current.show_result({ gold = tables.get("battle").gold, claim = outbox.deliver })
+    outbox.keep("battle_end", report("won"), current.options.won)
+    show_result({ gold = tables.get("battle").gold, claim = outbox.deliver })
 end
 
 local function prepare()
@@ -86,7 +95,7 @@ local function enter(options)
 end
 
 -- Options: `stage` is the map's id, and `team` a list of hero ids in place of the player's team. For other kinds of battle,
--- `send(hero_list)` sends the start message, and `show_result(prize)` stands in for result.show. With `lifts_curtain`, the caller lifts the
+-- `send(hero_list)` sends the start message, and `show_result` stands in for result.show. With `lifts_curtain`, the caller lifts the
 -- curtain that hides the way into the battle.
 -- `won()` runs at a victory, before the result shows; what it keeps in the outbox goes out with the claim.
 -- Once the town is back, done gets "won", "lost" or "left"; the last also if the server didn't allow the battle, and then its second
@@ -94,13 +103,16 @@ end
 function battle.start(options, done)
     if current then return end
     prepare()
-    current = { done = done, won = options.won, show_result = options.show_result or result.show }
+    current = { options = options, done = done }
     waiting.close_curtain()
     local function ask()
         requests.send("battle_start", { stage = options.stage }, { done = function() enter(options) end, failed = finish })
     end
     outbox.deliver({ done = ask, failed = finish })         -- the server pays only for the newest battle
 end
+
+-- How well the battle was won that has just ended, from 1 to 3.
+battle.stars = result.stars
 
 -- True from start() until its callback.
 function battle.is_running()

@@ -63,7 +63,7 @@ end
 
 local function fight(number)
     local node, reached = nodes()[number], tables.get("story").reached
-    local function won() outbox.keep("story_finish", { node = number }) end
+    local function won() outbox.keep("story_finish", { node = number, stars = battle.stars() }) end
     local function show_map() show(tables.get("story").reached > reached) end
     battle.start({ stage = node.stage, won = won }, function(outcome)
         if outcome ~= "won" or not node.after then return show_map() end

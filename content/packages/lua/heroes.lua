@@ -9,6 +9,7 @@ local TEXTS = {
     take_along = 604, leave_at_home = 605,
     level_line = 607,
     leader_stays = 608, cannot_lead = 609, team_is_full = 614,
+    trained = 616,
 }
 local SKILLS = 3
 local LIST_X, LIST_TOP = -444, 228
@@ -18,6 +19,7 @@ local PATIENCE, FADE_SECONDS = 0.5, 0.2
 local TURNS_PER_SCREEN = 2.5        -- how often a drag across the whole screen turns the model
 
 local chosen, fading
+local known_level           -- of the leader, when the team was last heard of
 
 local function showcase()
     return ZorvGame.HeroPhotoMgr.Instance
@@ -61,6 +63,13 @@ local function show_details()
     ZVUINew.SetTextOneStr(texts.get(place and TEXTS.leave_at_home or TEXTS.take_along), details, "btn_member/label")
     ZVUINew.SetActiveSelf(place == 1, details, "btn_member/dim")
     ZVUINew.SetActiveSelf(place == 1 or not team.can_lead(chosen), details, "btn_lead/dim")
+end
+
+-- The heroes have drilled, wherever the player is.
+local function tell_of_level()
+    local level = team.hero(team.heroes()[1]).level
+    if known_level and level > known_level then notice.show(texts.get(TEXTS.trained)) end
+    known_level = level
 end
 
 local function show()
@@ -130,7 +139,10 @@ end
 
 function heroes.start()
     top_bar.register(heroes)
-    tables.watch("team", show)
+    tables.watch("team", function()
+        tell_of_level()
+        show()
+    end)
 end
 
 return heroes

@@ -18,7 +18,10 @@ static class Progress
         commands.Add("guide_finish", FinishGuide);
     }
 
-    /// <summary>"reached" is the node of the chapter on which the hero stands. Only the next one can be won.</summary>
+    /// <summary>
+    /// "reached" is the node of the chapter on which the hero stands. Only the next one can be won. "stars" keeps for each node how well it
+    /// was won at best.
+    /// </summary>
     static Answer FinishNode(Player player, Node param)
     {
         var (story, node) = (player["story"], param.Int("node"));
@@ -26,6 +29,11 @@ static class Progress
         if (node < 1 || node > Math.Min(reached + 1, NodesOf(player)))
             return Answer.Error(NodeNotOpen, $"node {node} isn't open; the hero stands on node {reached}");
         story["reached"] = Math.Max(reached, node);
+        if (param.Int("stars") > 0)
+        {
+            if (!story["stars"].IsTable()) story["stars"] = new Dictionary<string, Node>();
+            story["stars"][param.Text("node")] = Math.Max(story["stars"].Int(param.Text("node")), param.Int("stars"));
+        }
         return Answer.Tables("story");
     }
 

@@ -12,6 +12,12 @@ static class Team
     /// <summary>The role that the leader must have, because the battle lets the player steer the first hero of that role.</summary>
     const int LeaderRole = 1;
 
+    /// <summary>Gives every hero a level, whether he is in the team or at home.</summary>
+    public static void Train(Player player)
+    {
+        foreach (var hero in player["team"]["heroes"].AsArray()) hero["level"] = hero.Int("level") + 1;
+    }
+
     public static Answer Set(Player player, Node param)
     {
         if (!param["members"].IsArray() || param["members"].AsArray() is not [_, ..] members)

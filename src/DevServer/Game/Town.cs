@@ -39,7 +39,9 @@ static class Town
         building["lv"] = building.Int("lv") + 1;
         building.Remove("start");
         building.Remove("finish");
-        return Answer.Tables("city_building");
+        if (player["city_rules"].Text("drill") != id) return Answer.Tables("city_building");
+        Team.Train(player);
+        return Answer.Tables("city_building", "team");
     }
 
     /// <summary>A repeated request succeeds, and brings no more than has come in since.</summary>

@@ -58,6 +58,19 @@ public sealed class TownTests : Headless
     }
 
     [Fact]
+    public void A_level_of_the_barracks_gives_every_hero_one_even_if_the_client_asks_twice()
+    {
+        var commands = new Commands([], _ => { });
+        var player = new Player(1, new TableFiles([Path.Combine(Folders.Content, "server", "tables")]));
+        foreach (var command in (string[])["building_upgrade", "building_finish", "building_finish"])
+        {
+            Assert.Equal(0, commands.Run(command, player, new Dictionary<string, Node> { ["id"] = "barracks" }).Code);
+            player.Now += 15_000;
+        }
+        Assert.All(player["team"]["heroes"].AsArray(), static hero => Assert.Equal(4, hero.Int("level")));
+    }
+
+    [Fact]
     public void A_building_yields_by_time_and_level_and_each_find_is_given_once()
     {
         var commands = new Commands([], _ => { });

@@ -101,12 +101,13 @@ public sealed class StorySceneTests : Headless
         player["story"] = new Parser().Load(
             """{"chapter":1,"reached":5,"nodes":[{"title":560},{"title":561,"graph":"Story/StoryGraphNew"}]}"""u8.ToArray())!;
         Assert.Equal(504, commands.Run("story_chest", player, new Dictionary<string, Node>()).Code);
-        Assert.Equal(0, commands.Run("story_finish", player, new Dictionary<string, Node> { ["node"] = 6 }).Code);
+        Assert.Equal(0, commands.Run("story_finish", player, new Dictionary<string, Node> { ["node"] = 6, ["stars"] = 2 }).Code);
         Assert.Equal(0, commands.Run("story_answer", player, new Dictionary<string, Node> { ["node"] = 4, ["answer"] = 2 }).Code);
         var gold = player["player_info"].Int("gold");
         for (var i = 0; i < 2; i++) Assert.Equal(0, commands.Run("story_chest", player, new Dictionary<string, Node>()).Code);
         Assert.Equal(gold + player["story_nodes"]["chest"].Int("gold"), player["player_info"].Int("gold"));
         Assert.Contains("\"answers\":{\"4\":2}", new Printer().String(player["story"]));
+        Assert.Contains("\"stars\":{\"6\":2}", new Printer().String(player["story"]));
     }
 
     [Theory]

@@ -1,9 +1,33 @@
 -- The window at a battle's end. Closing it leaves the battle.
-local texts, top_bar, windows = require "shared.texts", require "top_bar", require "shared.windows"
+local advice, texts, top_bar = require "battle.advice", require "shared.texts", require "top_bar"
+local windows = require "shared.windows"
 
 local result = { name = "BattleResult", layer = "Dialog" }
 
+local NOBODY_FELL, ONE_FELL, MANY_FELL = 152, 160, 161          -- text ids
+local STARS, MISSING_STAR = 3, "#ffffff30"
+local CHEER_SECONDS = 2
+local CURTAIN_SECONDS = 0.3
+
 local prize                 -- nil after a defeat
+local try_again             -- only after a defeat
+local timer
+
+local function after(seconds, action)
+    timer = ZVUINew.TweenTo(0, 1, seconds, 0, nil, action)
+end
+
+-- Each hero who fell costs a star of a victory, but the first star is safe.
+function result.stars()
+    return math.max(1, STARS - ZorvGame.BattleReview.Fallen)
+end
+
+local function show_victory(part)
+    local fallen = ZorvGame.BattleReview.Fallen
+    ZVUINew.SetTextOneStr(texts.get(fallen == 0 and NOBODY_FELL or fallen == 1 and ONE_FELL or MANY_FELL, fallen), part, "fallen")
+    for star = result.stars() + 1, STARS do ZVUINew.SetColor(MISSING_STAR, part, "star_" .. star) end
+    ZVUINew.SetTextOneStr("+" .. texts.number(prize.gold), part, "prize/label")
+end
 
 function result.close()
     ZVUtil.BroadcastMsgToCsharp("RIZIridAved:action_rpg_finished", "")
@@ -12,7 +36,11 @@ end
 function result.open()
     ZVUINew.SetActiveSelf(prize ~= nil, result.root, "frame/won")
     ZVUINew.SetActiveSelf(prize == nil, result.root, "frame/lost")
-    if prize then ZVUINew.SetTextOneStr("+" .. texts.number(prize.gold), result.root, "frame/won/prize/label") end
+    if prize then
+        show_victory(result.root:Find("frame/won"))
+    else
+        ZVUINew.SetTextOneStr(advice.after_defeat(), result.root, "frame/lost/advice")
+    end
     SoundManager.PlayAsync(prize and "victory" or "defeat", true, false, 0)
 end
 
@@ -39,10 +67,22 @@ function result.btn_continue()
     windows.close(result)
 end
 
--- A prize has `gold`, and `claim(options)`, which sends a request with these options.
-function result.show(won_prize)
-    prize = won_prize
-    windows.open(result)
+-- The lost battle stays in sight until the curtain has closed.
+function result.btn_again()
+    try_again()
+    after(CURTAIN_SECONDS, function() windows.close(result) end)
+end
+
+-- A prize has `gold`, and `claim(options)`, which sends a request with these options. Before it shows, the heroes cheer for a moment.
+-- After a defeat there is none, but the function `again`, which has the same battle follow once this one is left.
+function result.show(won_prize, again)
+    prize, try_again = won_prize, again
+    if prize then after(CHEER_SECONDS, function() windows.open(result) end) else windows.open(result) end
+end
+
+-- The battle has been left, perhaps while the heroes were still cheering.
+function result.forget()
+    if timer then timer:Kill() end
 end
 
 return result

@@ -32,6 +32,11 @@ local function show(type, node, is_shown, animate)
     send(type, { nodeIndex = node, isShow = is_shown, needAnim = animate or false })
 end
 
+-- A node that was won before there were stars to lose has all.
+local function stars_of(story, node)
+    return (story.stars or {})[tostring(node)] or STARS
+end
+
 local function position(node, offset)
     local place = places:Find("unopened_node_" .. node).Position + (offset or Vector3.Zero)
     return ("%f,0,%f"):format(place.X, place.Z)
@@ -74,7 +79,7 @@ local function advance(story)
         show(OPENED_NODE, node, true, true)
         if nodes[node].boss then
             show(CARD, node, true, true)
-            for star = 1, STARS do send(GROW_STAR, { nodeIndex = node, starIndex = star }) end
+            for star = 1, stars_of(story, node) do send(GROW_STAR, { nodeIndex = node, starIndex = star }) end
         end
         send(HERO_ACTION, { action = "Walk" })
         send(WALK_HERO, { target_pos = position(node) })
@@ -87,14 +92,14 @@ local function advance(story)
 end
 
 local function populate(story, has_advanced)
-    local before = { reached = story.reached - (has_advanced and 1 or 0) }
+    local before = { reached = story.reached - (has_advanced and 1 or 0), stars = story.stars }
     send(SET_UP, { chapter_id = story.chapter })
     send(CHEST, { showEff = true })
     for node, row in ipairs(nodes) do
         show(node <= before.reached and OPENED_NODE or CLOSED_NODE, node, true)
         if node < before.reached then show(ROAD, node, true) end
         if row.boss then
-            send(REPORT_BOSS, { nodeIndex = node, star = node <= story.reached and STARS or 0, boss_id = row.boss })
+            send(REPORT_BOSS, { nodeIndex = node, star = node <= story.reached and stars_of(story, node) or 0, boss_id = row.boss })
             show(CARD, node, true)
         end
     end

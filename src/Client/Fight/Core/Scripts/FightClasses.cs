@@ -8,4 +8,5 @@ namespace ZorvGame;
 [LuaClasses(typeof(Client), Except = "m_gameinit m_uiResInit TopDownCameraConfig", Under = "ZorvGame")]
 [LuaClasses(typeof(CGlobalCommonMgr), Except = "startMsg GetCSVSkill GetCSVSkillData", Under = "ZorvGame")]
 [LuaClasses(typeof(CustomMath), Only = "GetCosLua GetSinLua", Under = "ZorvGame")]
+[LuaClasses(typeof(BattleReview), Only = "Lesson Fallen", Under = "ZorvGame")]
 static partial class FightClasses;

@@ -140,6 +140,7 @@ partial class CPlayer : CCreature
             objId = m_uId,
             skinId = row.SkinID,
             resId = row.SkinID,
+            PortraitId = row.IconRes,
             startPos = Map.ToWorldPos(m_curPos),
             startDir = Vector3.Zero,
             headPos = HeadBarHeight,

@@ -61,6 +61,7 @@ partial class CMap
 
     public virtual void OnDamageEvent(int damage, CCreature? caster, CCreature target, CImpact? impact, int skillId)
     {
+        Review.NoteDamage(damage, caster, target, skillId);
         if (caster is CPlayer hero && target.IsRealBoss() && CurrentBoss?.IsDie() != false && CPlayerMgr.IsTheBestPlayer(hero, MapId))
             CurrentBoss = (CMonster)target;
     }

@@ -17,6 +17,8 @@ partial class CMap
 
     bool _isDestroyed;
 
+    public CMap() => Review = new BattleReview(this);
+
     /// <summary>The map's row in the map table.</summary>
     public int m_sceneId { get; init; }
 
@@ -35,6 +37,8 @@ partial class CMap
 
     /// <summary>The real boss that was first hit by the hero with the highest battle level.</summary>
     public CMonster? CurrentBoss { get; set; }
+
+    public BattleReview Review { get; }
 
     /// <summary>Whether this is a city map, which runs beside the main battle and has no level.</summary>
     public virtual bool IsSlgMap() => false;
@@ -82,7 +86,9 @@ partial class CMap
         // A listener of some event of this step may have left the battle.
         if (_isDestroyed) return;
         foreach (var obj in m_destroyList) Leave(obj);
-        if (!IsSlgMap()) TickLevel();
+        if (IsSlgMap()) return;
+        TickLevel();
+        Review.Look(frameIndex);
     }
 
     public void AddEffectLst(int effectHandle)

@@ -18,6 +18,9 @@ sealed class MtCreatureInfo
     public int bornEffect;
     public eShowHeadType headType;
 
+    /// <summary>A hero's portrait, as a row of the texture table; 0 for none.</summary>
+    internal int PortraitId;
+
     /// <summary>The height of the head bar above the model's position.</summary>
     public float headPos;
     public eMonsterType monsterType;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.UI.Facade;
 using Client.UI.Widgets.Lists;
+using Engine;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.UI.Meshes;
@@ -13,6 +14,8 @@ sealed partial class CThingHead
 {
     /// <summary>How many running buffs show each icon.</summary>
     readonly Dictionary<int, int> m_icon_id_count_dic = [];
+
+    static readonly Color s_leaderColor = new(1, 0.79f, 0.24f);
 
     /// <summary>In the order of their arrival.</summary>
     readonly List<int> m_buff_icon_id_list = [];
@@ -43,6 +46,19 @@ sealed partial class CThingHead
             else list.AddItems("skill_item", [id], static (item, data, _) => ZVUINew.SetImg($"423-{data}", item, "Icon"));
         }
         list.UpdateView();
+    }
+
+    // ---- portraits
+
+    Image? Portrait => m_headObj?.Find("Portrait/Face")?.Get<Image>();
+
+    /// <summary>The picture by which one finds a hero in a crowd. Heads without a place for it, or 0, show none.</summary>
+    public void SetPortrait(int textureId, bool isLeader)
+    {
+        if (textureId < 1 || Portrait is not { } face) return;
+        var frame = face.Transform.Parent!;
+        frame.SceneObject.Active = UIPanelHead.LoadSprite(face, textureId);
+        if (isLeader) frame.Require<Image>().Color = s_leaderColor;
     }
 
     // ---- camp heads

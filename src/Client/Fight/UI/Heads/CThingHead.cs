@@ -128,7 +128,7 @@ sealed partial class CThingHead
     public void RemoveHead()
     {
         if (m_headObj == null) return;
-        foreach (var picture in (ReadOnlySpan<Component?>)[CampIcon, m_headObj.Find("Skill/Icon")?.Get<Image>()])
+        foreach (var picture in (ReadOnlySpan<Component?>)[CampIcon, Portrait, m_headObj.Find("Skill/Icon")?.Get<Image>()])
             if (picture != null) TextureMgr.Instance.UnloadSprite(picture);
         m_headObj.SceneObject.DestroyNow();
     }

@@ -42,6 +42,9 @@ sealed class UIPanelHead : UIBase
 
     Canvas _canvas = null!;
     Transform HPRoot = null!;
+
+    /// <summary>The parent of the own heroes' heads, which are drawn over all others and over the floating texts.</summary>
+    RectTransform _heroRoot = null!;
     Camera? LastCamera;
     float? LastPlaneDis;
     float _farPlaneDistance;
@@ -55,6 +58,7 @@ sealed class UIPanelHead : UIBase
     {
         base.Init();
         (_canvas, HPRoot) = (Require<Canvas>(), Child("panel/HPRoot"));
+        _heroRoot = AddRoot("HeroRoot");
         _farPlaneDistance = _canvas.PlaneDistance;
         (m_LockBtn, m_TestEnergy) = (Child(Dynamic + "LockIcon").SceneObject, m_root.Find(Dynamic + "TestEnergy")?.SceneObject);
         foreach (var type in Enum.GetValues<eHUDType>().Except([NONE, Max]))
@@ -95,7 +99,7 @@ sealed class UIPanelHead : UIBase
     public Transform? Create(eShowHeadType type)
     {
         if (!HeadDic.TryGetValue(type, out var template)) return null;
-        var head = CopyTo(HPRoot, template);
+        var head = CopyTo(type == PVP_BattleSelf ? _heroRoot : HPRoot, template);
         if (type is PVP_BattleSelf or PVP_BattleEnemy) head.Find("Buff")?.SceneObject.Active = true;
         return head;
     }
@@ -137,11 +141,18 @@ sealed class UIPanelHead : UIBase
         return size;
     }
 
-    /// <summary>The parent of all flying texts of a type. It comes after the heads, so texts are drawn over every bar.</summary>
+    /// <summary>The parent of all flying texts of a type. It comes after HPRoot, so texts are drawn over the bars there.</summary>
     public RectTransform GetHudTextRoot(eHUDType type)
     {
         if (HudRoots.TryGetValue(type, out var root)) return root;
-        root = HudRoots[type] = RectTransform.Create($"HudRoot{(int)type}", m_panel!.Transform);
+        root = HudRoots[type] = AddRoot($"HudRoot{(int)type}");
+        _heroRoot.SiblingIndex = root.SiblingIndex;
+        return root;
+    }
+
+    RectTransform AddRoot(string name)
+    {
+        var root = RectTransform.Create(name, m_panel!.Transform);
         root.SceneObject.Layer = m_panel.Layer;
         return root;
     }

@@ -70,6 +70,7 @@ sealed partial class CViewCreature : CViewObject
     {
         (m_mtInfo, entityLoadCb) = (mtInfo, onEntityLoad);
         if (mtInfo.headType != eShowHeadType.None) m_head = new CThingHead(mtInfo.headType, mtInfo.objId);
+        m_head?.SetPortrait(mtInfo.PortraitId, isLeader: m_bMaster);
         AddMoveInfo();
     }
 
