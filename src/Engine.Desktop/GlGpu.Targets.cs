@@ -12,7 +12,8 @@ public sealed partial class GlGpu
 
     public int CreateTarget(int texture, int width, int height, PixelFormat format)
     {
-        var (before, target) = (_target, NewTarget());
+        var before = _target;
+        var target = NewTarget();
         var isDepth = format == PixelFormat.Depth;
         var attachment = isDepth ? FramebufferAttachment.DepthStencilAttachment : FramebufferAttachment.ColorAttachment0;
         _gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, attachment, TextureTarget.Texture2D, (uint)texture, 0);
@@ -27,7 +28,8 @@ public sealed partial class GlGpu
 
     public int CreateSampledTarget(int width, int height, PixelFormat format, int samples)
     {
-        var (before, target) = (_target, NewTarget());
+        var before = _target;
+        var target = NewTarget();
         samples = Math.Min(samples, _gl.GetInteger((GetPName)GLEnum.MaxSamples));
         _buffers[target] = (AttachBuffer(format, width, height, samples), AttachBuffer(PixelFormat.Depth, width, height, samples));
         return Checked(target, before);

@@ -40,7 +40,8 @@ static class StandIns
     public static bool Set(string line)
     {
         var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList();
-        var (isInGdprRegion, delay) = (words is ["ads", ..] && words.Remove("gdpr"), 0.0);
+        var isInGdprRegion = words is ["ads", ..] && words.Remove("gdpr");
+        var delay = 0.0;
         if (words.Count is not (2 or 3) || Find(words[0]) is not { } standIn) return false;
         if (words.Count == 3 && !double.TryParse(words[2], NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out delay))
             return false;

@@ -109,7 +109,11 @@ static partial class Util
     public static float ShowDeltaTime(int index, bool init)
     {
         if (index != 0) timeIdx = index;
-        if (init) time = timeIdx = 0;
+        if (init)
+        {
+            time = 0;
+            timeIdx = 0;
+        }
         float delta_time = (float)(Clock.RealTime - time);
         Debuger.Log($"{timeIdx++} === {delta_time}");
         time = Clock.RealTime;

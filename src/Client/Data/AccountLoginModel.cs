@@ -59,9 +59,12 @@ static class AccountLoginModel
 
     public static void Init()
     {
-        m_is_new_game = m_is_new_accout = m_is_password_login = false;
+        m_is_new_game = false;
+        m_is_new_accout = false;
+        m_is_password_login = false;
         m_acc_uid = 0;
-        m_new_account_sid = m_new_account_pid = -1;
+        m_new_account_sid = -1;
+        m_new_account_pid = -1;
     }
 
     /// <summary>The role id that the server chose for the account, or "" before it has answered.</summary>

@@ -19,7 +19,13 @@ static class DataOp
     static JSONObject? _userPrivacyJson, _maintainDataJson, _forceUpdateDataJson, _subForceUpdateDataJson;
 
     /// <summary>Clears the cache, so that maintenance and update notices are read again after a reload.</summary>
-    public static void Init() => _userPrivacyJson = _maintainDataJson = _forceUpdateDataJson = _subForceUpdateDataJson = null;
+    public static void Init()
+    {
+        _userPrivacyJson = null;
+        _maintainDataJson = null;
+        _forceUpdateDataJson = null;
+        _subForceUpdateDataJson = null;
+    }
 
     public static bool HasIdfaAd() => false;
 

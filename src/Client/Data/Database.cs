@@ -52,6 +52,7 @@ static class Database
     static void Advance(TableItem item, BinTableItem? version)
     {
         if (version == null || version.m_data_seq <= item.m_data_seq) return;
-        (item.m_data_seq, item.m_data) = (version.m_data_seq, version.m_data);
+        item.m_data_seq = version.m_data_seq;
+        item.m_data = version.m_data;
     }
 }

@@ -35,7 +35,8 @@ static class UtilUserData
 
     public static void Init()
     {
-        m_current_server = m_current_kindom = -1;
+        m_current_server = -1;
+        m_current_kindom = -1;
         m_aid = 0;
         m_login_flag = "";
         ExtraInfo = null;

@@ -26,7 +26,8 @@ static class Collectors
         BehaviourRelease = Join(addresses.BehaviourRelease, ReleasePath);
         BehaviourDevelopment = Join(addresses.BehaviourDevelopment, DevelopmentPath);
         Reports = Join(addresses.Reports, "/reports");
-        (EventHost, EventPort) = (addresses.Events, eventPort ?? addresses.EventPort);
+        EventHost = addresses.Events;
+        EventPort = eventPort ?? addresses.EventPort;
 
         string Join(string server, string path) => server == "" ? "" : (web ?? server).TrimEnd('/') + path;
     }

@@ -18,7 +18,8 @@ static class LogUtil
         if (text.Length > LongestText) text = text[..(char.IsHighSurrogate(text[LongestText - 1]) ? LongestText - 1 : LongestText)];
         Log.Info("operate", text);
         var request = MakeRequest(text);
-        (request.m_time_out, request.m_need_response) = (TimeOutSeconds, false);
+        request.m_time_out = TimeOutSeconds;
+        request.m_need_response = false;
         NetSocketProtocol.AddRequest(request);
     }
 

@@ -43,7 +43,11 @@ sealed class RecordWriter
     public void WriteCommon(StringBuilder into, bool deviceOnly, bool withAddress)
     {
         var now = TimerManager.GameTime;
-        if (now > m_last_time) (m_cb_count, m_last_time) = (0, now);
+        if (now > m_last_time)
+        {
+            m_cb_count = 0;
+            m_last_time = now;
+        }
         else m_cb_count++;
         ZVUtil.AddJsonInt(into, "ksid", deviceOnly ? 0 : UtilUserData.GetKindomId());
         ZVUtil.AddJsonInt(into, "active_sid", deviceOnly ? 0 : UtilUserData.GetServerId());

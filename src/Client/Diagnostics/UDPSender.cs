@@ -90,7 +90,8 @@ static class UDPSender
             var address = s_lookup!.GetAwaiter().GetResult()
                 .First(static a => a.AddressFamily is AddressFamily.InterNetwork or AddressFamily.InterNetworkV6);
             Log.Info("event", "[UDPSender]host suc, ip:" + address);
-            (m_remoteEndPoint, m_client) = (new IPEndPoint(address, Collectors.EventPort), new UdpClient(address.AddressFamily));
+            m_remoteEndPoint = new IPEndPoint(address, Collectors.EventPort);
+            m_client = new UdpClient(address.AddressFamily);
         }
         catch (Exception e) when (e is SocketException or ArgumentException or InvalidOperationException)
         {

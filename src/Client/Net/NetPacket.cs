@@ -55,7 +55,10 @@ sealed class NetPacket
     {
         if (m_buffer != _own) ArrayPool<byte>.Shared.Return(m_buffer);
         m_buffer = _own;
-        m_planTotalSize = m_dataLength = m_writedIndex = m_readIndex = 0;
+        m_planTotalSize = 0;
+        m_dataLength = 0;
+        m_writedIndex = 0;
+        m_readIndex = 0;
         m_complete_time = 0;
     }
 

@@ -23,7 +23,11 @@ partial class NetReq
         public void MergeInto(JSONObject target, string? text)
         {
             if (string.IsNullOrEmpty(text)) return;
-            if (text != _text) (_text, _json) = (text, new JSONObject(text));
+            if (text != _text)
+            {
+                _text = text;
+                _json = new JSONObject(text);
+            }
             target.MergeTotalField(_json);
         }
     }
@@ -62,7 +66,9 @@ partial class NetReq
     {
         last_common_header_json.Clear();
         last_header_json.Clear();
-        s_lastStaticInfo = s_lastHeaderParam = s_lastHeaderExtraParam = default;
+        s_lastStaticInfo = default;
+        s_lastHeaderParam = default;
+        s_lastHeaderExtraParam = default;
         common_header_string_value_dict.Clear();
         common_header_int_value_dict.Clear();
         common_header_long_value_dict.Clear();

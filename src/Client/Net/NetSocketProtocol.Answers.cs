@@ -131,7 +131,8 @@ partial class NetSocketProtocol
     static void CheckRestart(ClientResponse answer)
     {
         var known = Package.m_service_seq_cache;
-        var (key, now) = (answer.server_key, answer.server_seq);
+        var key = answer.server_key;
+        var now = answer.server_seq;
         if (known.TryGetValue(key, out long old) && old != now)
         {
             foreach (var handler in Delegate.EnumerateInvocationList(onServerRestart))

@@ -97,7 +97,10 @@ partial class NetSocketProtocol
     {
         var answers = request.m_socket_response_list!;
         if (answers.Find(a => a.service_type is (int)PackageType.CLIENT__COMMAND_RSP or (int)PackageType.CLIENT__LOGIN_RSP) is { } session)
-            (BinDatabase.ServerId, BinDatabase.UserId) = (session.sid, (int)session.uid);
+        {
+            BinDatabase.ServerId = session.sid;
+            BinDatabase.UserId = (int)session.uid;
+        }
         foreach (var answer in answers)
         {
             foreach (var table in answer.table_dom_data)

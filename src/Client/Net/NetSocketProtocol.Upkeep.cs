@@ -87,7 +87,8 @@ partial class NetSocketProtocol
 
     static bool TrySelectBetterHostAndPort(out string? host, out int port)
     {
-        (host, port) = ("", 0);
+        host = "";
+        port = 0;
         if (!SelectsEndPoints) return false;
         NetSelectionMgr.GetNextEndPoint(out host, out port);
         if (string.IsNullOrEmpty(host) || port <= 0) return false;

@@ -93,7 +93,11 @@ static partial class NetSocketProtocol
         np.m_can_process_pkg = false;
         if (np.m_need_response) m_session_hash[np.m_seq_num] = np;
         // Queue full: time out at once.
-        if (!NetReqQueue.TryAddWaitingRequest(np, np.m_is_low_priority)) np.m_begin_time = np.m_time_out = 0;
+        if (!NetReqQueue.TryAddWaitingRequest(np, np.m_is_low_priority))
+        {
+            np.m_begin_time = 0;
+            np.m_time_out = 0;
+        }
     }
 
     /// <summary>The first request of this command that has not been sent yet.</summary>

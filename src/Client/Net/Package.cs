@@ -79,7 +79,8 @@ sealed class Package
         request.common_header_version = version;
         ParseRequestData(req, request.request_list);
 
-        sent.Common.NeedsWhole = sent.Extra.NeedsWhole = init;
+        sent.Common.NeedsWhole = init;
+        sent.Extra.NeedsWhole = init;
     }
 
     static void ParseRequestData(NetReq req, List<RequestData> list)

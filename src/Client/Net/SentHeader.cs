@@ -15,7 +15,11 @@ sealed class SentHeader(string name)
 
     public void SkipVersion() => _version++;
 
-    public void Clear() => (_sent, _version) = (null, 0);
+    public void Clear()
+    {
+        _sent = null;
+        _version = 0;
+    }
 
     /// <summary>Returns the text to send, or "" if nothing has changed. inc_flag is 0 for the full header and 1 for changes only.</summary>
     public string Next(JSONObject now, bool whole, out int inc_flag, out int version)
@@ -44,7 +48,8 @@ sealed class SentHeader(string name)
         {
             if (sent.AsTable.TryGetValue(key, out var old) && old.ValueEquals(value)) continue;
             changes ??= new JSONObject(JSONObject.Type.OBJECT);
-            changes.AsTable[key] = sent.AsTable[key] = value;
+            changes.AsTable[key] = value;
+            sent.AsTable[key] = value;
         }
         return changes?.ToString() ?? "";
     }

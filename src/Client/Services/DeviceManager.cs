@@ -99,12 +99,20 @@ static class DeviceManager
     /// <summary>Sets the greatest width and height in pixels. One of them may be 0 for no limit; with both 0 nothing changes.</summary>
     public static void ResetRenderScale(int wValue, int hValue)
     {
-        if (URPAssets is { } pipeline && (wValue > 0 || hValue > 0)) (pipeline.MaxWidth, pipeline.MaxHeight) = (wValue, hValue);
+        if (URPAssets is { } pipeline && (wValue > 0 || hValue > 0))
+        {
+            pipeline.MaxWidth = wValue;
+            pipeline.MaxHeight = hValue;
+        }
     }
 
     public static void ResetFrameRate(int frameRate)
     {
-        if (!Const.IsSetFrameRateManually) Host.Window.FrameRate = Const.FrameRate = frameRate;
+        if (!Const.IsSetFrameRateManually)
+        {
+            Const.FrameRate = frameRate;
+            Host.Window.FrameRate = frameRate;
+        }
     }
 
     /// <summary>Does nothing: only iOS has this switch.</summary>

@@ -33,7 +33,8 @@ sealed class CType
     public static CType Structure(string name, List<(string Name, CType Type)> fields)
     {
         var placed = new List<(string, CType, int)>();
-        var (end, alignment) = (0, 1);
+        var end = 0;
+        var alignment = 1;
         foreach (var (field, type) in fields)
         {
             var offset = Align(end, type.Alignment);

@@ -49,7 +49,8 @@ sealed class Schema
 
     void ReadFile(ReadOnlySpan<byte> bytes)
     {
-        var (package, syntax) = ("", "");
+        var package = "";
+        var syntax = "";
         var file = new WireReader(bytes);
         while (file.Next(out var field, out var wire))
         {

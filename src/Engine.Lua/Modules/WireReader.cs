@@ -12,7 +12,8 @@ ref struct WireReader(ReadOnlySpan<byte> bytes)
     /// <summary>The next field's number and wire type; false at the end.</summary>
     public bool Next(out int field, out int wire)
     {
-        (field, wire) = (0, 0);
+        field = 0;
+        wire = 0;
         if (_rest.IsEmpty) return false;
         var tag = ReadVarint();
         wire = (int)(tag & 7);

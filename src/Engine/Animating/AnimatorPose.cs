@@ -53,7 +53,8 @@ sealed class AnimatorPose
             if (slot.Weight > 0.9999f) slot.Value = slot.Mean;
             else slot.Value = slot.Channel.Blend(slot.IsKeyed ? slot.Value : usesRest ? slot.Rest : slot.Channel.Get(slot.Target),
                 slot.Mean, slot.Weight);
-            (slot.IsKeyed, slot.Weight) = (true, 0);
+            slot.IsKeyed = true;
+            slot.Weight = 0;
         }
     }
 
@@ -76,7 +77,8 @@ sealed class AnimatorPose
         for (var i = 0; i < _slots.Count; i++)
         {
             var slot = _slots[i];
-            (slot.WasKeyed, slot.IsKeyed) = (false, false);
+            slot.WasKeyed = false;
+            slot.IsKeyed = false;
             if (!slot.Target.IsDestroyed) slot.Channel.Set(slot.Target, slot.Rest);
         }
     }

@@ -19,7 +19,8 @@ sealed class PlayingLayer
 
     public PlayingLayer(Animator animator, AnimatorLayer layer)
     {
-        (_animator, _layer) = (animator, layer);
+        _animator = animator;
+        _layer = layer;
         Restart();
     }
 
@@ -43,7 +44,8 @@ sealed class PlayingLayer
     {
         get
         {
-            var (length, speed) = (_now.State.Length, _animator.SpeedOf(_now.State));
+            var length = _now.State.Length;
+            var speed = _animator.SpeedOf(_now.State);
             return new AnimatorStateInfo(_now.State.Name, length * _now.Binding.TimeScale / (speed > 0 ? speed : 1),
                 (float)(_now.Time / length));
         }
@@ -74,11 +76,16 @@ sealed class PlayingLayer
         {
             if (!Move(ref _next, delta)) return;
             _faded += delta;
-            if (_faded >= _transition.Duration || double.IsNaN(_faded)) (_now, _transition) = (_next, null);
+            if (_faded >= _transition.Duration || double.IsNaN(_faded))
+            {
+                _now = _next;
+                _transition = null;
+            }
         }
         else if (FindTransition() is { } found)
         {
-            (_transition, _faded) = (found, 0);
+            _transition = found;
+            _faded = 0;
             _next = Enter(found.Target, 0);
             _animator.TakeTriggers(found);
         }
@@ -108,7 +115,9 @@ sealed class PlayingLayer
         var step = delta * _animator.SpeedOf(head.State) / head.Binding.TimeScale;
         if (double.IsFinite(step)) head.Time += step;           // a script's division by zero must not spoil the time for good
         if (head.State.Clip is not { Events: { Length: > 0 } events } clip) return true;
-        var (from, to, jumps) = (head.EventsDone, head.Time, _jumps);
+        var from = head.EventsDone;
+        var to = head.Time;
+        var jumps = _jumps;
         if (!(to > from)) return true;
         head.EventsDone = to;
         var firstRound = clip.Loops ? Math.Max(0, Math.Floor(from / clip.Length)) : 0;

@@ -37,7 +37,8 @@ sealed class StateBinding
     {
         if (at == _at) return;
         _at = at;
-        var (points, sum) = (_state.Blend, 0f);
+        var points = _state.Blend;
+        var sum = 0f;
         for (var i = 0; i < points.Length; i++)
         {
             var weight = 1f;

@@ -35,7 +35,8 @@ public static class Screen
     /// <summary>Sets the screen's size. Called once, before anything reads it.</summary>
     public static void Start(int width, int height)
     {
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         Fit(width, height);
         Sharpness = 1;
     }

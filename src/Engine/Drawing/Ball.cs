@@ -17,13 +17,16 @@ public static class Ball
         ball.Add<MeshFilter>().Mesh = s_mesh.IsAlive() ? s_mesh : s_mesh = MakeMesh();
         ball.Add<MeshRenderer>();
         var collider = ball.Add<CapsuleCollider>();
-        (collider.Radius, collider.Height) = (0.5f, 1);
+        collider.Radius = 0.5f;
+        collider.Height = 1;
         return ball;
     }
 
     static Mesh MakeMesh()
     {
-        var (normals, uv, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
+        var normals = new List<Vector3>();
+        var uv = new List<Vector2>();
+        var triangles = new List<int>();
         for (var ring = 0; ring <= Rings; ring++)
         {
             for (var side = 0; side <= Sides; side++)

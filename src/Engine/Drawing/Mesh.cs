@@ -166,7 +166,9 @@ public sealed class Mesh : Asset
             if (_changed) Send();
             if (!_changed && _colorsChanged) _home!.WriteVertices(_geometry, _sentColors.Offset, MemoryMarshal.AsBytes(Colors.AsSpan()));
             if (!_changed && _uvChanged) _home!.WriteVertices(_geometry, _sentUv.Offset, MemoryMarshal.AsBytes(Uv.AsSpan()));
-            _changed = _uvChanged = _colorsChanged = false;
+            _changed = false;
+            _uvChanged = false;
+            _colorsChanged = false;
             return _geometry;
         }
     }
@@ -185,7 +187,8 @@ public sealed class Mesh : Asset
     /// <summary>Uploads the attributes one after the other, not interleaved.</summary>
     void Send()
     {
-        var (layout, data) = (s_layout, s_data);
+        var layout = s_layout;
+        var data = s_data;
         layout.Clear();
         data.ResetWrittenCount();
         Add(VertexSlot.Position, VertexNumber.Float, 3, Positions);

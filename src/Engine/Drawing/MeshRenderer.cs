@@ -37,7 +37,9 @@ public sealed class MeshRenderer : ModelRenderer
         }
 
         var (first, count) = mesh.PartRange(part);
-        var (positions, uv, world) = (mesh.Positions, mesh.Uv, Transform.World);
+        var positions = mesh.Positions;
+        var uv = mesh.Uv;
+        var world = Transform.World;
         var vertices = painter.Triangles(LookOf(part), positions.Length, mesh.Triangles.AsSpan(first, count));
         for (var i = 0; i < vertices.Length; i++)
             vertices[i] = new Vertex(Vector3.Transform(positions[i], world), new Color32(255, 255, 255), uv?[i] ?? default);

@@ -106,7 +106,8 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
     {
         if (_target != 0 && _home == Graphics.Gpu) _home.DeleteTarget(_target);
         if (_sampledTarget != 0 && _home == Graphics.Gpu) _home.DeleteTarget(_sampledTarget);
-        _target = _sampledTarget = 0;
+        _target = 0;
+        _sampledTarget = 0;
         base.Free();
     }
 }

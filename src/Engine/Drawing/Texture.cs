@@ -98,7 +98,8 @@ public class Texture : Asset
     /// </summary>
     public void Upload(bool forget = false)
     {
-        (_changed, _rowsSent) = (true, 0);
+        _changed = true;
+        _rowsSent = 0;
         if (!forget) return;
         _ = Number;
         _pixels = null;
@@ -139,7 +140,8 @@ public class Texture : Asset
             if (_home != Graphics.Gpu) Create();
             if (_changed && _pixels != null) Send();
             if (_samplingChanged) _home!.SetSampling(_number, _filter, _wrap, HasMipmaps, MipmapBias);
-            _changed = _samplingChanged = false;
+            _changed = false;
+            _samplingChanged = false;
             return _number;
         }
     }
@@ -173,7 +175,8 @@ public class Texture : Asset
         _home = Graphics.Gpu;
         _number = _home.CreateTexture(Width, Height, Format, HasMipmaps);
         if (File != null) _pixels ??= PictureFile.Read(File).Data;
-        _changed = _samplingChanged = true;
+        _changed = true;
+        _samplingChanged = true;
         _rowsSent = 0;
     }
 
@@ -185,7 +188,8 @@ public class Texture : Asset
 
     void FinishSending()
     {
-        (_changed, _rowsSent) = (false, 0);
+        _changed = false;
+        _rowsSent = 0;
         if (HasMipmaps) _home!.MakeMipmaps(_number);
         if (File != null && !_keepPixels) _pixels = null;
     }

@@ -41,7 +41,8 @@ public sealed class GraphAsset(string file, byte[] bytes) : Asset
         ForEach((json, i) =>
         {
             var node = nodes[i] = NamedClass.Read<GraphNode>(json, "id", "to");
-            (node.Id, node.Graph) = (Member(json, "id", JsonValueKind.String).GetString()!, graph);
+            node.Id = Member(json, "id", JsonValueKind.String).GetString()!;
+            node.Graph = graph;
             if (!byId.TryAdd(node.Id, node)) throw new FormatException("another node has this id");
         });
         ForEach((json, i) => Connect(nodes[i], json, byId));

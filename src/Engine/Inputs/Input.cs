@@ -65,7 +65,8 @@ public static class Input
         s_buttons.NextFrame();
         s_keys.NextFrame();
         s_touches.NextFrame();
-        Movement = Wheel = Vector2.Zero;
+        Movement = Vector2.Zero;
+        Wheel = Vector2.Zero;
         while (s_waiting.TryPeek(out var input))
         {
             if (!GuiInput.Takes(input))
@@ -83,9 +84,12 @@ public static class Input
         s_waiting.Clear();
         s_events.Clear();
         s_touches.Clear();
-        s_buttons = s_keys = default;
+        s_buttons = default;
+        s_keys = default;
         s_tapping = false;
-        Pointer = Movement = Wheel = Vector2.Zero;
+        Pointer = Vector2.Zero;
+        Movement = Vector2.Zero;
+        Wheel = Vector2.Zero;
     }
 
     /// <summary>Applies one event. Returns false if it must wait for the next frame.</summary>

@@ -20,7 +20,11 @@ struct Switches
         else _up |= bit;
     }
 
-    public void NextFrame() => _down = _up = 0;
+    public void NextFrame()
+    {
+        _down = 0;
+        _up = 0;
+    }
 
     static bool Has(UInt128 set, int index) => (set >> index & 1) != 0;
 }

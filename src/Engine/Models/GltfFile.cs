@@ -120,7 +120,8 @@ sealed class GltfFile
             var accessor = file.Json.Accessors[index];
             if (accessor is not { BufferView: { } view, Sparse: null, Count: > 0 })
                 throw new FormatException($"accessor {index} is empty or sparse, which isn't supported");
-            (Count, Number) = (accessor.Count, accessor.ComponentType);
+            Count = accessor.Count;
+            Number = accessor.ComponentType;
             Width = accessor.Type switch { "SCALAR" => 1, "VEC2" => 2, "VEC3" => 3, "VEC4" => 4, "MAT4" => 16, _ =>
                 throw new FormatException($"accessor {index} has the type {accessor.Type}") };
             (_size, _largest) = Number switch

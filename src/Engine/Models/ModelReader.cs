@@ -63,8 +63,9 @@ sealed class ModelReader
         var item = _objects[index] = new SceneObject(node.Name ?? $"node {index}", parent).Transform;
         var path = _paths[index] = parentPath == null ? item.Name : $"{parentPath}/{item.Name}";
         _file.CountMemory(path.Length * sizeof(char));
-        var (position, rotation, scale) = (Numbers(node.Translation, Vector3.Zero), Numbers(node.Rotation, Quaternion.Identity),
-            Numbers(node.Scale, Vector3.One));
+        var position = Numbers(node.Translation, Vector3.Zero);
+        var rotation = Numbers(node.Rotation, Quaternion.Identity);
+        var scale = Numbers(node.Scale, Vector3.One);
         if (node.Matrix != null && !Matrix4x4.Decompose(Numbers(node.Matrix, Matrix4x4.Identity), out scale, out rotation, out position))
             throw new FormatException($"the matrix of node {index} is skewed");
         item.LocalPosition = Turn(position);
@@ -124,7 +125,9 @@ sealed class ModelReader
                 : [.. skin.Joints.Select(static _ => Matrix4x4.Identity)];
         }
 
-        var (parts, triangles, first) = (new List<(int, int)>(), new List<int>(), 0);
+        var parts = new List<(int, int)>();
+        var triangles = new List<int>();
+        var first = 0;
         foreach (var (primitive, count) in primitives.Zip(counts))
         {
             var start = triangles.Count;

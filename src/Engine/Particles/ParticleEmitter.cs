@@ -133,7 +133,8 @@ public sealed class ParticleEmitter : Renderer
     {
         if (restart)
         {
-            (_count, IsEmitting) = (0, false);
+            _count = 0;
+            IsEmitting = false;
             if (Seed != 0) _dice = new Dice(Seed);
             Start();
         }
@@ -157,7 +158,11 @@ public sealed class ParticleEmitter : Renderer
 
     void Start()
     {
-        if (!IsEmitting) (_played, _due) = (0, 0);
+        if (!IsEmitting)
+        {
+            _played = 0;
+            _due = 0;
+        }
         // Preallocate for the expected peak count, so that frames don't allocate.
         var most = (int)Math.Clamp(Rate * Lifetime.Max + 1, 0, MostParticles);
         if (most > _particles.Length) Array.Resize(ref _particles, most);
@@ -296,8 +301,8 @@ public sealed class ParticleEmitter : Renderer
         var halfScale = Vector3.TransformNormal(Vector3.UnitX, toGraphic).Length() * scale / 2;
         foreach (ref readonly var particle in _particles.AsSpan(0, _count))
         {
-            var (center, half) = (Vector3.Transform(particle.Position, toGraphic).AsVector2() * scale,
-                new Vector2(SizeOf(particle) * halfScale));
+            var center = Vector3.Transform(particle.Position, toGraphic).AsVector2() * scale;
+            var half = new Vector2(SizeOf(particle) * halfScale);
             mesh.AddQuad(center - half, center + half, ColorOf(particle) * tint, uv.Min, uv.Max);
         }
     }
@@ -314,7 +319,8 @@ public sealed class ParticleEmitter : Renderer
         var uv = picture?.Uv ?? new Rect(0, 0, 1, 1);
         var world = Transform.World;
         var scale = InWorld ? 1 : Transform.WorldScale.X;
-        var (right, up) = (painter.Camera.Transform.Right, painter.Camera.Transform.Up);
+        var right = painter.Camera.Transform.Right;
+        var up = painter.Camera.Transform.Up;
         foreach (ref readonly var particle in _particles.AsSpan(0, _count))
         {
             var center = InWorld ? particle.Position : Vector3.Transform(particle.Position, world);

@@ -14,7 +14,8 @@ public sealed class BoxCollider : Collider
 
     internal override bool IsMetBy(in Ray ray, out float distance, out Vector3 normal)
     {
-        (distance, normal) = (0, default);
+        distance = 0;
+        normal = default;
         if (!ToLocal(ray, out var start, out var direction, out var toLocal) || !Local.IsMetBy(start, direction, out var enter, out _))
             return false;
         var side = enter.X >= enter.Y && enter.X >= enter.Z ? 0 : enter.Y >= enter.Z ? 1 : 2;

@@ -44,14 +44,22 @@ public sealed class CapsuleCollider : Collider
         var length = rod.LengthSquared();
         // Project the ray onto the capsule's axis (0 at one end, 1 at the other): place is its start, speed its direction.
         var (place, speed) = length > 0 ? (Vector3.Dot(offset, rod) / length, Vector3.Dot(ray.Direction, rod) / length) : default;
-        (distance, normal) = (float.PositiveInfinity, default);
+        distance = float.PositiveInfinity;
+        normal = default;
         if (radius <= 0 || (offset - rod * Math.Clamp(place, 0, 1)).Length() < radius) return false;
         if (Surface(offset - rod * place, ray.Direction - rod * speed, radius) is var side && place + speed * side is >= 0 and <= 1)
-            (distance, normal) = (side, offset - rod * place + (ray.Direction - rod * speed) * side);
+        {
+            distance = side;
+            normal = offset - rod * place + (ray.Direction - rod * speed) * side;
+        }
         for (var i = 0; i < 2; i++)
         {
             var ball = Surface(offset - rod * i, ray.Direction, radius);
-            if (ball < distance) (distance, normal) = (ball, offset - rod * i + ray.Direction * ball);
+            if (ball < distance)
+            {
+                distance = ball;
+                normal = offset - rod * i + ray.Direction * ball;
+            }
         }
         normal /= radius;
         return distance < float.PositiveInfinity;

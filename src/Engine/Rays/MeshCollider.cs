@@ -13,7 +13,8 @@ public sealed class MeshCollider : Collider
 
     internal override bool IsMetBy(in Ray ray, out float distance, out Vector3 normal)
     {
-        (distance, normal) = (float.PositiveInfinity, default);
+        distance = float.PositiveInfinity;
+        normal = default;
         if (!Mesh.IsAlive() || !ToLocal(ray, out var start, out var direction, out var toLocal)
             || !Mesh.Bounds.IsMetBy(start, direction, out _, out _)) return false;
         Vector3[] points = Mesh.Positions;
@@ -32,7 +33,8 @@ public sealed class MeshCollider : Collider
             var turned = Vector3.Cross(offset, direction);
             float b = Vector3.Dot(toC, turned) / slope, c = -Vector3.Dot(toB, turned) / slope;
             if (b < 0 || c < 0 || b + c > 1) continue;
-            (distance, normal) = (at, front);
+            distance = at;
+            normal = front;
         }
         if (float.IsInfinity(distance)) return false;
         normal = NormalToWorld(normal, toLocal);

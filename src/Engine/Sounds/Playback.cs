@@ -15,7 +15,8 @@ sealed class Playback
     /// <summary>Starts to play at once.</summary>
     public Playback(SoundData data, ISoundOwner owner)
     {
-        (_data, _owner) = (data, owner);
+        _data = data;
+        _owner = owner;
         SoundPass.Add(this);
     }
 

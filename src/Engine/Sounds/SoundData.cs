@@ -15,7 +15,8 @@ sealed class SoundData
         var decoder = open();
         if (decoder.Channels is not (1 or 2)) throw new FormatException($"It has {decoder.Channels} channels: save it with one or two");
         if (decoder.Rate <= 0 || !(decoder.Length > 0)) throw new FormatException("It holds no sound");
-        (Name, Length) = (name, decoder.Length);
+        Name = name;
+        Length = decoder.Length;
         if (Length >= decodeBelow)
         {
             _open = open;

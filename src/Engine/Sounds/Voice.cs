@@ -67,7 +67,8 @@ sealed class Voice(SoundData data)
         _rampLeft = 0;
         IsOver |= Stopped;
         if (Paused || frames == 0) return;
-        _mustSeek = _hasBegun = true;
+        _mustSeek = true;
+        _hasBegun = true;
         Advance(_stream == null ? frames : frames * (double)Speed);
         IsOver |= _position >= _length;
     }

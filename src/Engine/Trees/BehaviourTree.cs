@@ -63,7 +63,8 @@ public sealed class BehaviourTree : Behaviour
         if (IsRunning || _replacing > 0 || Tasks.Count == 0) return;
         if (!_areTasksAwake)
             foreach (var task in _tasks!) task.OnAwake();
-        (_areTasksAwake, Status) = (true, TreeStatus.Running);
+        _areTasksAwake = true;
+        Status = TreeStatus.Running;
         Step();
     }
 

@@ -8,7 +8,11 @@ public abstract class InOrder(TreeStatus deciding, TreeStatus otherwise) : Compo
 
     protected internal override int NextChild => _next;
 
-    protected internal override void OnStart() => (_next, _isDecided) = (0, false);
+    protected internal override void OnStart()
+    {
+        _next = 0;
+        _isDecided = false;
+    }
 
     protected internal override bool CanRun() => !_isDecided && _next < Children.Length;
 

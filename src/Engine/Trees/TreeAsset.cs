@@ -45,7 +45,8 @@ public sealed class TreeAsset(string file, byte[] bytes) : Asset
         {
             throw new FormatException($"task {tasks.Count}{(name == null ? "" : $" '{name}'")}: {e.Message}", e);
         }
-        (task.Id, task.Name) = (tasks.Count, name ?? task.Kind);
+        task.Id = tasks.Count;
+        task.Name = name ?? task.Kind;
         tasks.Add(task);
         (task as Composite)?.Children = Array.ConvertAll(children, child => Read(child, tasks));
         return task;

@@ -107,13 +107,15 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
     /// <summary>Plays as soon as the film is prepared, or goes on after Pause. After the film's end it starts again.</summary>
     public void Play()
     {
-        _mustPrepare = _mustPlay = true;
+        _mustPrepare = true;
+        _mustPlay = true;
         if (_isDecoding) Run();
     }
 
     public void Pause()
     {
-        _mustPlay = _clock.IsRunning = false;
+        _clock.IsRunning = false;
+        _mustPlay = false;
         _sound?.Paused = true;
     }
 
@@ -121,8 +123,10 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
     public void Stop()
     {
         Rewind();
-        (_facts, Time) = (null, 0);
-        IsPrepared = _failed = false;
+        _facts = null;
+        Time = 0;
+        IsPrepared = false;
+        _failed = false;
     }
 
     protected override void OnEnable()
@@ -157,7 +161,10 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
         _decoder = null;
         _sound = null;
         _pass = 0;
-        _mustPrepare = _mustPlay = _isDecoding = _clock.IsRunning = false;
+        _clock.IsRunning = false;
+        _isDecoding = false;
+        _mustPlay = false;
+        _mustPrepare = false;
         _clock.Time = 0;
     }
 
@@ -232,6 +239,7 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
         Log.Warning("video", $"The film '{(Clip != null ? Clip.Name : Address.Split('?')[0])}' is skipped: {reason}");
         var mustPlay = _mustPlay;
         Rewind();
-        (_mustPlay, _failed) = (mustPlay, true);
+        _mustPlay = mustPlay;
+        _failed = true;
     }
 }

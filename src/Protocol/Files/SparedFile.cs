@@ -22,7 +22,8 @@ public static class SparedFile
         using var file = new WholeFile(path, flush: false, check, isPrivate: true);
         spare.Stream.Write(SummedBytes.Wrap(content));
         file.Stream.Write(content);
-        spare.Time = file.Time = DateTime.UtcNow;
+        file.Time = DateTime.UtcNow;
+        spare.Time = DateTime.UtcNow;
         spare.Commit();
         file.Commit();
     }

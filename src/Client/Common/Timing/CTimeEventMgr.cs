@@ -37,7 +37,8 @@ sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
         if (!m_kTimeEventMap.TryGetValue(uiEventID, out var item)) m_kTimeEventMap[uiEventID] = item = new CTimeEvent(uiEventID);
         m_kDelayRemoveEventList.Remove(uiEventID);
         item.m_fDueTime = fDueTime;
-        item.m_fLifeTime = item.m_fLeftLifeTime = fLifeTime;
+        item.m_fLifeTime = fLifeTime;
+        item.m_fLeftLifeTime = fLifeTime;
         item.m_fInterval = fInterval;
         item.m_iIterations = iIterations;
         item.m_kFunction = kFunction;

@@ -97,7 +97,11 @@ static partial class XmlUtil
         (button.enableScale, button.enableGrey) = (code is "s" or "cs" or "sc", code is "c" or "cs" or "sc");
         if (button.enableScale) button.tweenScaleRate = new Vector3(scale);
         if (button.enableGrey) button.pressedColor = pressedColor;
-        if (target != null) (button.target, button.rawColor) = (target, target.Color);
+        if (target != null)
+        {
+            button.target = target;
+            button.rawColor = target.Color;
+        }
         return button;
     }
 

@@ -31,7 +31,8 @@ static class CrashReportManager
         Log.Warning("crash", $"An error was caught: {error}");
         lock (_exceptionLock)
         {
-            var (name, now) = (error.GetType().Name, (long)Clock.RealTime);
+            var name = error.GetType().Name;
+            var now = (long)Clock.RealTime;
             if (_listException.Count >= MostWaiting || !NeedReportException(error)) return;
             if (_dictCooldown.TryGetValue(name, out var last) && now < last + CooldownSeconds) return;
             _dictCooldown[name] = now;

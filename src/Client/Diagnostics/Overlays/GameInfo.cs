@@ -72,7 +72,8 @@ sealed class GameInfo : Behaviour
         m_usedHeapSize = MemoryUse.HeapInUse;
         m_monoHeapSize = MemoryUse.HeapSize;
         m_monoUsedSize = GC.GetTotalMemory(forceFullCollection: true);
-        (m_totalReservedMemory, m_TotalAllocatedMemory) = (MemoryUse.Reserved, MemoryUse.Allocated);
+        m_totalReservedMemory = MemoryUse.Reserved;
+        m_TotalAllocatedMemory = MemoryUse.Allocated;
         m_totalUnusedReservedMenory = m_totalReservedMemory - m_TotalAllocatedMemory;
         if (ResourceFactory.Instance == null) return;           // the fight game hasn't started
         (m_curLoadRes, m_curUnLoadRes) = (ResourceFactory.Instance.GetLoadResource(), ResourceFactory.Instance.GetUnLoadResource());

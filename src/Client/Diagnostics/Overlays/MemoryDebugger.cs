@@ -70,7 +70,8 @@ sealed class MemoryDebugger : Behaviour
         MemInfoText.SceneObject.Active = true;
 
         // The template also has room for the bundle counts, which this panel doesn't show.
-        var (panel, lines) = (MemInfoText.RectTransform.Parent as RectTransform, MemInfoText.RectTransform);
+        var panel = MemInfoText.RectTransform.Parent as RectTransform;
+        var lines = MemInfoText.RectTransform;
         panel!.SizeDelta = panel.SizeDelta with { Y = lines.SizeDelta.Y };
         lines.AnchoredPosition = new Vector2(0, -16);
     }

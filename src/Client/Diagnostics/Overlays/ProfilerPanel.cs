@@ -26,7 +26,8 @@ sealed class ProfilerPanel : Behaviour
         if (timeleft <= 0)
             (framerate, accum, frames, timeleft) = (((float)(accum / frames)).ToString(CultureInfo.InvariantCulture), 0, 0, updateInterval);
         const float MB = 1 << 20;
-        var (allocated, reserved) = (MemoryUse.Allocated, MemoryUse.Reserved);
+        var allocated = MemoryUse.Allocated;
+        var reserved = MemoryUse.Reserved;
         memory = string.Format(CultureInfo.InvariantCulture,
             "TotalAllocatedMemory:{0}MB\nTotalReservedMemory:{1}MB\nTotalUnusedReservedMemory:{2}MB\n"
                 + "MonoHeapSize:{3}MB\nMonoUsedSize:{4}MB",

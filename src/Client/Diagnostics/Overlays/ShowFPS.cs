@@ -26,7 +26,11 @@ sealed class ShowFPS : Behaviour
 
     public void SetCurMem(float memMB) => curMemUsed = memMB;
 
-    protected override void FirstStep() => (instance, _meter) = (this, new FrameRateMeter());
+    protected override void FirstStep()
+    {
+        instance = this;
+        _meter = new FrameRateMeter();
+    }
 
     protected override void Step() => _meter.Count(f_UpdateInterval);
 

@@ -11,7 +11,8 @@ sealed class ShowNetwork : Behaviour
 {
     protected override void OnGui()
     {
-        var (reach, isConnected) = (Network.Reachability, NetSocketProtocol.IsConnected());
+        var reach = Network.Reachability;
+        var isConnected = NetSocketProtocol.IsConnected();
         Line(0, reach switch { Reachability.None => "网络：NULL", Reachability.Carrier => "网络：4G/5G", _ => "网络：WIFI" },
             reach != Reachability.None);
         Line(1, isConnected ? "TCP：已连接" : "TCP：已断开", isConnected);

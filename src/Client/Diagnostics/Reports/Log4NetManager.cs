@@ -41,7 +41,8 @@ static class Log4NetManager
         UnInit();
         Log.Written += Hear;
         if (isInited) return;
-        (isInited, needCache) = (true, Collectors.Reports != "");
+        isInited = true;
+        needCache = Collectors.Reports != "";
         SendUnfinishedReport();
     }
 
@@ -76,7 +77,8 @@ static class Log4NetManager
         string text;
         lock (logExceptionBuilder)
         {
-            var (key, now) = ($"{sdk_name}_{sdk_process}", (long)Clock.RealTime);
+            var key = $"{sdk_name}_{sdk_process}";
+            var now = (long)Clock.RealTime;
             if (dictKeyTime.TryGetValue(key, out var last) && now < last + REPORT_INTERVAL) return;
             dictKeyTime[key] = now;
             var report = logExceptionBuilder;

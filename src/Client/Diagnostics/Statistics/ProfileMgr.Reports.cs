@@ -76,7 +76,8 @@ sealed partial class ProfileMgr
     /// <summary>Ends the report window of one target frame rate. The counts that all rates share start anew too.</summary>
     void Report(Performance_Stator stator)
     {
-        var (exceptions, errors) = (Interlocked.Exchange(ref _exceptionCount, 0), Interlocked.Exchange(ref _errorCount, 0));
+        var exceptions = Interlocked.Exchange(ref _exceptionCount, 0);
+        var errors = Interlocked.Exchange(ref _errorCount, 0);
         if (stator.duration >= minReportDuration)
         {
             if (reportIndex++ == 0) startReportTime = DateTime.UtcNow.Ticks;
@@ -89,8 +90,14 @@ sealed partial class ProfileMgr
                     JsonSerializer.Serialize(new ProtoPkgInfo(version, _client, batch), RecordJson.Default.ProtoPkgInfo));
         }
         foreach (var entry in protoDic.Values) entry.Reset();
-        totalProtoAckTime = NoOperaTime = recentAvgAckTime = netSpkieCount = wifiConnectTime = carrierConnectTime = totalProtoCount =
-            lowPowerState = 0;
+        totalProtoAckTime = 0;
+        NoOperaTime = 0;
+        recentAvgAckTime = 0;
+        netSpkieCount = 0;
+        wifiConnectTime = 0;
+        carrierConnectTime = 0;
+        totalProtoCount = 0;
+        lowPowerState = 0;
         stator.Reset();
     }
 
@@ -114,7 +121,9 @@ sealed partial class ProfileMgr
 
     NetData TakeNetFigures()
     {
-        var (connected, sent, received) = (wifiConnectTime + carrierConnectTime, Traffic.Sent, Traffic.Received);
+        var connected = wifiConnectTime + carrierConnectTime;
+        var sent = Traffic.Sent;
+        var received = Traffic.Received;
 
         // Frames go on while the program is minimised, so a report can be due in the background.
         var (inFlow, outFlow) = isInBackGround

@@ -62,7 +62,15 @@ static partial class ProfileRecords
         public int count { get; set; }
         public int size { get; set; }
 
-        internal void Reset() => totalDelay = SendRecvCount = ack = isTimeOut = count = size = 0;
+        internal void Reset()
+        {
+            totalDelay = 0;
+            SendRecvCount = 0;
+            ack = 0;
+            isTimeOut = 0;
+            count = 0;
+            size = 0;
+        }
     }
 
     /// <summary>Writes whole numbers as "60.0", so that the collector sees one type for a member.</summary>

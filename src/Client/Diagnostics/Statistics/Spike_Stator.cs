@@ -38,7 +38,14 @@ sealed class Spike_Stator
     }
 
     /// <summary>The run of ten that is under way goes on.</summary>
-    public void Reset() => spikeSmallCount = spikeLargeCount = spikeSmallCount_UWA = spikeLargeCount_UWA = Spike_StatisticCount_UWA = 0;
+    public void Reset()
+    {
+        spikeSmallCount = 0;
+        spikeLargeCount = 0;
+        spikeSmallCount_UWA = 0;
+        spikeLargeCount_UWA = 0;
+        Spike_StatisticCount_UWA = 0;
+    }
 
     void Step(Spike spike)
     {
@@ -46,6 +53,7 @@ sealed class Spike_Stator
         if (++curSpkieFrameCount < maxSpikeFrameRange) return;
         if (curSpkieType == Spike.Small) spikeSmallCount++;
         if (curSpkieType == Spike.Large) spikeLargeCount++;
-        (curSpkieFrameCount, curSpkieType) = (0, Spike.None);
+        curSpkieFrameCount = 0;
+        curSpkieType = Spike.None;
     }
 }

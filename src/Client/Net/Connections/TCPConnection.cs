@@ -41,7 +41,8 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
             Log($"Do not repeat connect， Id=[{Id}], Type=[{Type}], Host=[{host}], Port=[{port}]");
             return false;
         }
-        (Host, Port) = (host, port);
+        Host = host;
+        Port = port;
         Disconnect();
         Log($"Connecting to the network... Id=[{Id}], Type=[{Type}], Host=[{host}], Port=[{port}]");
         var link = _link = new SocketLink(this);
@@ -124,7 +125,8 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
     /// <summary>Disconnects when the device switches to another network, which a socket doesn't notice by itself.</summary>
     void CheckReachability()
     {
-        var (old, now) = (m_netReachability, Network.Reachability);
+        var old = m_netReachability;
+        var now = Network.Reachability;
         m_netReachability = now;
         if (old == now || old == Reachability.None || !IsConnected()) return;
         Log($"internetReachability has change: old:{(int)old},new:{(int)now}");

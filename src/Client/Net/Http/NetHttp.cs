@@ -78,7 +78,8 @@ static partial class NetHttp
         if (string.IsNullOrEmpty(package.m_url))
         {
             Debuger.LogError("[Net error]: request_url null or empty");
-            (package.m_ret_code, package.m_error) = (NetSocketProtocol.NET_ERR, "request url empty.");
+            package.m_ret_code = NetSocketProtocol.NET_ERR;
+            package.m_error = "request url empty.";
         }
         else
         {
@@ -98,7 +99,8 @@ static partial class NetHttp
         if (package.m_is_time_out || request.Error != null)
         {
             LogFailure(package.m_url, request);
-            (package.m_ret_code, package.m_error) = (NetSocketProtocol.NET_ERR, request.Error);
+            package.m_ret_code = NetSocketProtocol.NET_ERR;
+            package.m_error = request.Error;
             return;
         }
         package.m_ret_code = ParseData(request.Bytes, package);

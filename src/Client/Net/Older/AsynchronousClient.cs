@@ -31,7 +31,8 @@ sealed class AsynchronousClient(string m_type_tag)
     public void Init(string host, int port)
     {
         if (host != m_host) m_last_address_list = [];
-        (m_host, m_port) = (host, port);
+        m_host = host;
+        m_port = port;
         Close();
         if (m_send_thread is { IsAlive: true }) return;
         Debuger.Log(m_tag + "start thread!");
@@ -83,7 +84,8 @@ sealed class AsynchronousClient(string m_type_tag)
         lock (m_socket_lock)
         {
             var socket = m_async_socket;
-            (m_async_socket, m_socket_status) = (null, SocketStatus.Closed);
+            m_async_socket = null;
+            m_socket_status = SocketStatus.Closed;
             socket?.Dispose();
             _changes.Clear();
         }

@@ -143,7 +143,8 @@ sealed class AsynchronousSocket(string tag) : IDisposable
 
     public void Dispose()
     {
-        (m_message_processor, m_network_event) = (null, null);
+        m_message_processor = null;
+        m_network_event = null;
         m_disposed.Cancel();
         lock (_gate)
         {

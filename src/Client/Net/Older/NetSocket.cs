@@ -38,7 +38,11 @@ sealed class NetSocket(string tag, NetSocketHeartbeat m_heartbeat)
 
     public static void SetConnectHostAndPort(string? host, int port)
     {
-        if (!string.IsNullOrEmpty(host) && port != 0) (m_host, m_port) = (host, port);
+        if (!string.IsNullOrEmpty(host) && port != 0)
+        {
+            m_host = host;
+            m_port = port;
+        }
     }
 
     /// <summary>The callback gets each new SocketStatus.</summary>
@@ -53,7 +57,8 @@ sealed class NetSocket(string tag, NetSocketHeartbeat m_heartbeat)
     public void Init()
     {
         UnInit();
-        (m_auto_reconnect, m_last_reconnect_time) = (true, 0);
+        m_auto_reconnect = true;
+        m_last_reconnect_time = 0;
         m_heartbeat.Init(HeartBeatInterval);
         StartClient();
     }
@@ -83,7 +88,11 @@ sealed class NetSocket(string tag, NetSocketHeartbeat m_heartbeat)
             return;
         }
         m_connect_event.CallAll();
-        if (port != 0 || !string.IsNullOrEmpty(host)) (m_host, m_port) = (host ?? "", port);
+        if (port != 0 || !string.IsNullOrEmpty(host))
+        {
+            m_host = host ?? "";
+            m_port = port;
+        }
         if (with_heartbeat) m_heartbeat.CheckCanSendHeartBeat();
         else m_heartbeat.CanSend = false;
         m_auto_reconnect = true;
@@ -98,7 +107,8 @@ sealed class NetSocket(string tag, NetSocketHeartbeat m_heartbeat)
 
     public void Disconnect()
     {
-        m_auto_reconnect = m_need_reconnect = false;
+        m_auto_reconnect = false;
+        m_need_reconnect = false;
         StopClient();
         NetworkChanged(SocketStatus.Closed);
     }

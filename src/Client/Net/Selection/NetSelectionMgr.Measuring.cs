@@ -36,7 +36,8 @@ partial class NetSelectionMgr
         if (!has_finish || m_result_obj == null) return;
         has_finish = false;
         InitPingPackage();
-        var (config, started) = (m_config, m_result_obj.result_list);
+        var config = m_config;
+        var started = m_result_obj.result_list;
         Task.Run(() => CheckNetWorkThread(config, started));
     }
 
@@ -90,7 +91,8 @@ partial class NetSelectionMgr
         }
         try
         {
-            var (connecting, answering) = (TimeSpan.Zero, TimeSpan.Zero);
+            var connecting = TimeSpan.Zero;
+            var answering = TimeSpan.Zero;
             byte[] answer = new byte[8192];
             for (int i = 0; i < attempts; i++)
             {

@@ -196,7 +196,8 @@ static partial class NetSelectionMgr
     public static void GetServerEndPoint(out string? host, out int port)
     {
         var current = GetCurrentSelectionResult();
-        (host, port) = (current.m_domain, current.m_port);
+        host = current.m_domain;
+        port = current.m_port;
         m_cur_net_name = current.m_net_name ?? "";
     }
 

@@ -61,5 +61,9 @@ abstract class BaseVideoAdvertisementGenerator : IVideoAdvertisementGenerator
         return !mIsDisabled;
     }
 
-    void EnableInternal() => mIsDisabled = mIsDisabledForever = false;
+    void EnableInternal()
+    {
+        mIsDisabled = false;
+        mIsDisabledForever = false;
+    }
 }

@@ -13,7 +13,8 @@ sealed class FacebookVideoAdvertisementGenerator(string? androidPlacementId, str
 
     public FacebookVideoAdvertisementGenerator EnableServerVerification(string? userId, string? rewardId)
     {
-        (mUserId, mRewardId) = (userId, rewardId);
+        mUserId = userId;
+        mRewardId = rewardId;
         return this;
     }
 

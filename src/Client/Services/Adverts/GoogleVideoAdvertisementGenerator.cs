@@ -28,7 +28,8 @@ sealed class GoogleVideoAdvertisementGenerator(string? androidApplicationId, str
 
     public GoogleVideoAdvertisementGenerator EnableServerVerification(string? userId, string? customData)
     {
-        (mUserId, mCustomData) = (userId, customData);
+        mUserId = userId;
+        mCustomData = customData;
         return this;
     }
 

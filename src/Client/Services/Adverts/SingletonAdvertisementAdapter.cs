@@ -47,7 +47,8 @@ abstract class SingletonAdvertisementAdapter : ISingletonAdvertisementListener
             s_log.Error(Forced);
             OnAdvertisementPerformFailed(placementId, Forced);
         }
-        (mPerformingDictionary[placementId], mIsInShowing) = (new(advertisement), true);
+        mPerformingDictionary[placementId] = new(advertisement);
+        mIsInShowing = true;
         Show(placementId);
     }
 

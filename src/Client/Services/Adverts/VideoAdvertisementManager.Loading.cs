@@ -82,7 +82,8 @@ sealed partial class VideoAdvertisementManager
     void ReportLoaded()
     {
         ResetRetries();
-        var (count, priority) = (mLoadedAdvertisementList.Count, mCurrentPriority);
+        var count = mLoadedAdvertisementList.Count;
+        var priority = mCurrentPriority;
         InvokeListener(mOnLoadAdvertisementSuccessfullyListener, listener => listener(count, priority));
     }
 
@@ -121,7 +122,8 @@ sealed partial class VideoAdvertisementManager
 
     void ReportFailure(bool isFinal, string message)
     {
-        var (left, priority) = (mLeftRetryCount, mCurrentPriority);
+        var left = mLeftRetryCount;
+        var priority = mCurrentPriority;
         InvokeListener(mOnLoadAdvertisementFailedListener, listener => listener(left, isFinal, priority, message));
     }
 

@@ -68,7 +68,8 @@ sealed partial class VideoAdvertisementManager
     /// <summary>The expiring advert stays in the stock until its replacement has arrived.</summary>
     void ReplaceInvalidAdvertisementLater(IVideoAdvertisement advertisement)
     {
-        var (delay, watched) = (TimeLeft(advertisement), new WeakReference<IVideoAdvertisement>(advertisement));
+        var delay = TimeLeft(advertisement);
+        var watched = new WeakReference<IVideoAdvertisement>(advertisement);
         if (delay < 0) s_log.Error("CheckAdvertisementIsValid failed , invalid time may is zero , interval time value : " + delay);
         else Later(delay + 1, manager =>
         {

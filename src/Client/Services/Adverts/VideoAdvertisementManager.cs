@@ -54,7 +54,8 @@ sealed partial class VideoAdvertisementManager
     public void Load(bool reset)
     {
         if (reset) ResetRetries();
-        mIsStopped = mHasAdvertisementInLoadingAfterStopped = false;
+        mIsStopped = false;
+        mHasAdvertisementInLoadingAfterStopped = false;
         LoadNewAdvertisement(force: false);
     }
 

@@ -23,7 +23,8 @@ static partial class AIHelpUtil
     /// <summary>Starts the service. It forgets the count's callback, so scripts set that afterwards.</summary>
     public static void InitAIHelp()
     {
-        (msgCountCallback, lastUid) = (null, "");
+        msgCountCallback = null;
+        lastUid = "";
         Service.Initialize(OutsideServices.Settings.SupportDomain, OutsideServices.Settings.SupportAppId, static (what,
             json) => Loom.QueueOnMainThread(() => Hear(what, json)));
     }
@@ -79,7 +80,11 @@ static partial class AIHelpUtil
     public static int ExtractMsgCountRegex(string? input) =>
         int.TryParse(PATTERN().Match(input ?? "").Groups[1].Value, CultureInfo.InvariantCulture, out var count) ? count : 0;
 
-    internal static void ReleaseScriptCallbacks() => (msgCountCallback, s_uidAwaitingStart) = (null, null);
+    internal static void ReleaseScriptCallbacks()
+    {
+        msgCountCallback = null;
+        s_uidAwaitingStart = null;
+    }
 
     static void Hear(SupportEvent what, string json)
     {

@@ -17,7 +17,8 @@ static class CGameCenter
 
     public static bool LogIn()
     {
-        (m_app_starting, m_is_authencated) = (true, false);
+        m_app_starting = true;
+        m_is_authencated = false;
         return Authenticate(static isGood =>
         {
             m_is_authencated = true;

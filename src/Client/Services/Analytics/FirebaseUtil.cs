@@ -36,7 +36,8 @@ static class FirebaseUtil
         Progress(SDK_LOG_SUCCESS.SUCCESS, (int)SDK_LOG_FIREBASE_INIT_STEP.START);
         Service.CheckDependencies(static problem =>
         {
-            (sIsInitCallbacked, sIsAvailable) = (true, problem == null);
+            sIsInitCallbacked = true;
+            sIsAvailable = problem == null;
             if (sIsAvailable) OnAvailable();
             else
             {

@@ -28,7 +28,11 @@ static class ProxyDeepLinkManager
         }
     }
 
-    public static void UnInit() => (is_init_over, LinkSource.Listener) = (false, null);
+    public static void UnInit()
+    {
+        is_init_over = false;
+        LinkSource.Listener = null;
+    }
 
     public static void OnGameLoadFinished()
     {

@@ -18,7 +18,8 @@ sealed partial class LinkedText : Behaviour, IPointerClickHandler
     public void Show(string marked)
     {
         _links.Clear();
-        var (shown, done) = (new StringBuilder(), 0);
+        var shown = new StringBuilder();
+        var done = 0;
         foreach (Match link in Link().Matches(marked))
         {
             shown.Append(marked, done, link.Index - done);
@@ -45,7 +46,8 @@ sealed partial class LinkedText : Behaviour, IPointerClickHandler
         foreach (var (start, end, address) in _links)
             for (var i = start; i < Math.Min(end, layout.VisibleCount); i++)
             {
-                var (unit, line) = (layout.Units[i], layout.Lines[layout.LineOf(i)]);
+                var unit = layout.Units[i];
+                var line = layout.Lines[layout.LineOf(i)];
                 if (!new Rect(unit.X, line.Top - line.Height, unit.Width, line.Height).Contains(point)) continue;
                 ZVUtil.OpenURL(address);
                 return;

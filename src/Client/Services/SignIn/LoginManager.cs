@@ -44,7 +44,8 @@ sealed class LoginManager : Behaviour
             return;
         }
         callback = ScriptCallbacks.UntilReload(callback);
-        var (pending, allOk) = (1, true);
+        var pending = 1;
+        var allOk = true;
         foreach (var (_, provider) in instance._providers.Where(static entry => IsSupported(entry.Key)))
         {
             pending++;

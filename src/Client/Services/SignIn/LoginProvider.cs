@@ -24,7 +24,8 @@ abstract class LoginProvider
             callback(true);
             return;
         }
-        var (isAnswered, successText) = (false, StartedText);
+        var isAnswered = false;
+        var successText = StartedText;
         try
         {
             Start(problem => Finish(problem == null ? null : "Init failed, " + problem));
@@ -36,7 +37,8 @@ abstract class LoginProvider
 
         void Finish(string? failure)
         {
-            (isAnswered, m_inited) = (true, failure == null);
+            isAnswered = true;
+            m_inited = failure == null;
             if (failure == null) Tell(successText);
             else Failure(failure);
             callback(m_inited);

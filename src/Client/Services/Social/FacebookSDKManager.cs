@@ -64,7 +64,8 @@ sealed partial class FacebookSDKManager
     /// <summary>Starts the library and logs in, as far as that is still needed, and then fetches the whole profile.</summary>
     internal void LoginAutomatically(Done? callback, IReadOnlyList<string>? permissions)
     {
-        var (chain, isAnswered) = (new SerialAsyncTaskExecutor(), false);
+        var chain = new SerialAsyncTaskExecutor();
+        var isAnswered = false;
         if (!IsInitialized) chain.AddTask(NewInitTask(null));
         if (!IsLogined) chain.AddTask(NewLoginTask(null, permissions));
         else if (mIsEnable) TryGetToken();          // the sign-in provider has logged in, and the profile is checked against that id

@@ -31,7 +31,8 @@ sealed class CellLabels : Behaviour
         {
             if (text == "") return;
             _labels[id] = label = Template.SceneObject.Copy(Transform).Get<Text>()!;
-            (label.Name, label.SceneObject.Active) = (ZVUINew.SetParams(Template.Name, [id]), true);
+            label.Name = ZVUINew.SetParams(Template.Name, [id]);
+            label.SceneObject.Active = true;
             label.RectTransform.AnchoredPosition = new Vector2(place.X, place.Z) / Transform.LocalScale.X;
         }
         label.Content = text;

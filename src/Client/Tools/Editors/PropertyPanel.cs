@@ -24,7 +24,8 @@ sealed class PropertyPanel : Behaviour
         if (UIEvents.Selected is { } selected && selected != null && selected.Transform.IsBelow(Transform)) UIEvents.Select(null);
         foreach (var (_, old) in _rows)
         {
-            (old.Name, old.Active) = ("", false);
+            old.Name = "";
+            old.Active = false;
             old.Destroy();
         }
         _rows.Clear();

@@ -44,7 +44,8 @@ sealed partial class AMeauCtl : WindowBaseCtl
         yield return base.action_open(param);
         ZVUINew.RemoveReloadBackground();
         ReadPreferences();
-        (m_show_select_meau, cur_type) = (false, DEV_PLATFORM_TYPE.Base);
+        m_show_select_meau = false;
+        cur_type = DEV_PLATFORM_TYPE.Base;
         RenderView(param);
 
         var config = BuiltIn.Load<TextAsset>("Config/game_config");
@@ -88,7 +89,11 @@ sealed partial class AMeauCtl : WindowBaseCtl
     {
         if (NumberIn(rate_value_lb) is not { } rate) yield break;
         Const.IsSetFrameRateManually = rate is >= LeastRate and <= GreatestRate;
-        if (Const.IsSetFrameRateManually) Host.Window.FrameRate = Const.FrameRate = rate;
+        if (Const.IsSetFrameRateManually)
+        {
+            Const.FrameRate = rate;
+            Host.Window.FrameRate = rate;
+        }
         else Complain("帧数输入不合法");
     }
 

@@ -54,7 +54,8 @@ sealed class WindowBuilder
         foreach (var file in Directory.EnumerateFiles(folder, "*" + TemplateFile.Ending, SearchOption.AllDirectories))
         {
             if (TemplateFile.Read(file)?.Transform is not RectTransform style) continue;
-            var (name, scale) = (Path.GetRelativePath(folder, file)[..^TemplateFile.Ending.Length].Replace('\\', '/'), style.LocalScale);
+            var name = Path.GetRelativePath(folder, file)[..^TemplateFile.Ending.Length].Replace('\\', '/');
+            var scale = style.LocalScale;
             ZVUIStylePool.instance.Prepare(ZVUIStylePool.Name2Key(name), style, 1, includeThis: true);
             style.LocalScale = scale;           // moving it into the pool has undone the canvas's scale
         }
@@ -66,7 +67,8 @@ sealed class WindowBuilder
         var builder = new WindowBuilder(new WindowSource(file, text));
         var root = builder.Parse(builder._source.DocumentElement!, null, 0);
         var holder = RectTransform.Create(nameof(WindowBuilder));
-        (holder.SceneObject.Active, holder.SizeDelta) = (false, ZVUISettings.DesignSize);
+        holder.SceneObject.Active = false;
+        holder.SizeDelta = ZVUISettings.DesignSize;
         try
         {
             builder.Finish(root, holder);
@@ -85,7 +87,8 @@ sealed class WindowBuilder
             throw _source.Mistake(node, $"there is no tag <{node.Name}>, only {string.Join(", ", Tags)}");
         if (level == MostLevels) throw _source.Mistake(node, $"elements can lie only {MostLevels} levels deep");
         var element = create();
-        (element.xmlParent, _nodes[element]) = (parent, node);
+        element.xmlParent = parent;
+        _nodes[element] = node;
         _source.Try(node, () => element.OnParse(node));
         foreach (var child in node.ChildNodes.OfType<XmlElement>())
         {
@@ -149,7 +152,8 @@ sealed class WindowBuilder
     /// <summary>The attributes that serve the code behind a window: "obj", "hidden", and on the root "compiled".</summary>
     void ApplyOwnAttributes(XmlBase element)
     {
-        var (node, item) = (_nodes[element], element.rooter.SceneObject);
+        var node = _nodes[element];
+        var item = element.rooter.SceneObject;
         item.Name = XmlUtil.ReadString(node, "obj", item.Name);
         if (XmlUtil.ReadBool(node, "hidden")) item.Active = false;
         if (element is not XmlWin) return;

@@ -14,7 +14,8 @@ sealed class WindowSource : XmlDocument
     {
         using var reader = XmlReader.Create(new StringReader(text),
             new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null, IgnoreComments = true });
-        (_file, _position) = (file, (IXmlLineInfo)reader);
+        _file = file;
+        _position = (IXmlLineInfo)reader;
         try
         {
             Load(reader);

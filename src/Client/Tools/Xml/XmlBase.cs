@@ -133,7 +133,8 @@ abstract class XmlBase
     /// <summary>Sets both objects, and gives the rooter a layout.</summary>
     protected void SetTransform(RectTransform top, RectTransform forChildren)
     {
-        (rooter, header) = (top, forChildren);
+        rooter = top;
+        header = forChildren;
         BindComponent<ZVUILayout>(top);
     }
 
@@ -225,7 +226,8 @@ abstract class XmlBase
     {
         if (align != Align.Extend) return;
         var layout = Layout;
-        layout.autoWidth = layout.autoHeight = false;
+        layout.autoWidth = false;
+        layout.autoHeight = false;
         layout.extendSrc = (extSrc == ""
             ? xmlParent?.xmlChildren.FindLast(sibling => sibling != this)
             : FindNear(extSrc, "ext_src"))?.rooter;

@@ -34,7 +34,8 @@ public sealed class SkeletonPlayer
         if (clip == null && name != "")
             Log.Warning("scene", $"The skeleton '{_root.SceneObject.Path}' has no animation '{name}': add its clip to Animations");
         (Name, Length, _binding) = clip == null ? ("", 0, ClipBinding.None) : (name, clip.Length, new ClipBinding(clip, _root));
-        (Loops, Time) = (loops, 0);
+        Loops = loops;
+        Time = 0;
         _binding.Show(0, 1);
     }
 

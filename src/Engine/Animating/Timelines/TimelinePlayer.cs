@@ -120,7 +120,9 @@ public sealed class TimelinePlayer : Behaviour
         _outputs = null;
         _time = 0;
         _nextCue = 0;
-        IsPlaying = IsPaused = _needsPose = false;
+        _needsPose = false;
+        IsPaused = false;
+        IsPlaying = false;
         _changes++;
         foreach (var output in outputs) output?.Release();
     }
@@ -132,7 +134,9 @@ public sealed class TimelinePlayer : Behaviour
             if (_needsPose) Pose();
             return;
         }
-        var (end, changes, cues) = (Math.Min(_time + seconds, Duration), _changes, Timeline?.Cues ?? []);
+        var end = Math.Min(_time + seconds, Duration);
+        var changes = _changes;
+        var cues = Timeline?.Cues ?? [];
         while (_nextCue < cues.Length && cues[_nextCue].Clip.Start <= end)
         {
             // An event sees the scene as it is at its own time, and that is where a pause leaves it.

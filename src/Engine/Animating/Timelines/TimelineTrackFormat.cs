@@ -21,7 +21,8 @@ sealed class TimelineTrackFormat : ValueFormat<TimelineTrack>
         var name = json.TryGetProperty("Name", out var given) ? given : kind;
         if (ComponentTypes.Find<TimelineTrack>(kind.ToString()) is not { IsAbstract: false } type)
             throw new FormatException($"track '{name}': there is no kind of track '{kind}'");
-        var (track, settings) = ((TimelineTrack)Activator.CreateInstance(type)!, SettingTable.Of(type));
+        var track = (TimelineTrack)Activator.CreateInstance(type)!;
+        var settings = SettingTable.Of(type);
         foreach (var member in json.EnumerateObject())
         {
             try

@@ -28,7 +28,15 @@ public sealed class DirectionalLight : Behaviour
     void Shine()
     {
         var light = Color * new Color(Intensity, Intensity, Intensity);
-        if (IsFill) (Surroundings.FillDirection, Surroundings.FillLight) = (Transform.Forward, light * new Color(0.2f, 0.2f, 0.2f));
-        else (Surroundings.LightDirection, Surroundings.Light) = (Transform.Forward, light * Surroundings.Sunlight);
+        if (IsFill)
+        {
+            Surroundings.FillDirection = Transform.Forward;
+            Surroundings.FillLight = light * new Color(0.2f, 0.2f, 0.2f);
+        }
+        else
+        {
+            Surroundings.LightDirection = Transform.Forward;
+            Surroundings.Light = light * Surroundings.Sunlight;
+        }
     }
 }

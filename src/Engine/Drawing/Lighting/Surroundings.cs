@@ -52,7 +52,8 @@ public static class Surroundings
         LightDirection = new Vector3(0.7f, -1, 0.58f);
         Light = Sunlight;
         AmbientLight = Skylight;
-        (FillDirection, FillLight) = (new Vector3(-0.7f, -0.3f, -0.5f), Color.Black);
+        FillDirection = new Vector3(-0.7f, -0.3f, -0.5f);
+        FillLight = Color.Black;
         (Fog, FogColor, FogMode, FogDensity, FogRange) = (false, new Color(0.5f, 0.5f, 0.5f), FogMode.Linear, 0.01f, (0, 300));
         Lightmaps.Clear();
     }

@@ -34,7 +34,8 @@ public sealed class LineRenderer : StripRenderer
             ArgumentOutOfRangeException.ThrowIfNegative(value);
             if (value > _points.Length) Array.Resize(ref _points, Math.Max(value, _points.Length * 2));
             if (value > _count) Array.Clear(_points, _count, value - _count);
-            (_count, _isDirty) = (value, true);
+            _count = value;
+            _isDirty = true;
         }
     }
 
@@ -53,7 +54,8 @@ public sealed class LineRenderer : StripRenderer
     {
         var world = InWorld ? Matrix4x4.Identity : Transform.World;
         if (!_isDirty && (InWorld || _worldVersion == Transform.WorldVersion)) return;
-        (_isDirty, _worldVersion) = (false, Transform.WorldVersion);
+        _isDirty = false;
+        _worldVersion = Transform.WorldVersion;
         Path.Clear();
         foreach (var point in _points.AsSpan(0, _count)) Append(Vector3.Transform(point, world));
         if (Loops && Path.Count > 2) Append(Path[0].Position);

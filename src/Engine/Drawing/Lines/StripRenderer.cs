@@ -88,9 +88,11 @@ public abstract class StripRenderer : Renderer
         var side = SideAt(path, 0, painter.Camera);
         for (var i = 1; i < path.Length; i++)
         {
-            var (from, to) = (path[i - 1], path[i]);
+            var from = path[i - 1];
+            var to = path[i];
             var nextSide = SideAt(path, i, painter.Camera);
-            var (first, last) = (from.Distance / length, to.Distance / length);
+            var first = from.Distance / length;
+            var last = to.Distance / length;
             // The segment is cut at every key of the gradient, so that a key has its effect exactly at its place.
             for (var start = first; start < last;)
             {

@@ -30,7 +30,8 @@ public sealed class TrailRenderer : StripRenderer
         while (_marks.Count > 1 && _marks[1].Time <= oldest) _marks.RemoveAt(0);
         if (_marks[0].Time >= oldest) return;
         // The tail slides towards the next point, so that the trail shortens smoothly.
-        var (tail, next) = (_marks[0], _marks.Count > 1 ? _marks[1] : (Position: position, Clock.Time));
+        var tail = _marks[0];
+        var next = _marks.Count > 1 ? _marks[1] : (Position: position, Clock.Time);
         _marks[0] = (Vector3.Lerp(tail.Position, next.Position, (float)((oldest - tail.Time) / (next.Time - tail.Time))), oldest);
     }
 

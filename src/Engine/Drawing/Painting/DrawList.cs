@@ -68,7 +68,8 @@ static class DrawList
             Array.Resize(ref s_items, s_count * 2);
         }
         var (queue, material) = item.SortingKeyOf(part);
-        var (layer, order) = (item.LayerNumber, item.SortingOrder);
+        var layer = item.LayerNumber;
+        var order = item.SortingOrder;
         // SortingPoint is read only for transparent items, because a skinned mesh computes it from all its bones.
         var first = queue <= QueueRange.LastOpaque ? (uint)material : ~Rising(Vector3.Dot(item.SortingPoint, forward) - distance);
         if (SortingGroup.Of(item) is { } group)

@@ -32,7 +32,11 @@ sealed class DrawableList
         if (_hasRemoved) _items.RemoveAll(static item => !item.IsListed);
         _hasRemoved = false;
         if (_added.Count == 0) return;
-        foreach (var item in _added) (item.IsBeingAdded, item.IsListed) = (false, item.IsOn);
+        foreach (var item in _added)
+        {
+            item.IsBeingAdded = false;
+            item.IsListed = item.IsOn;
+        }
         _added.RemoveAll(static item => !item.IsListed);
         _added.Sort(s_treeOrder);
         Merge();

@@ -134,7 +134,8 @@ public sealed class Painter
     internal void Clear()
     {
         Array.Clear(_commands, 0, _commandCount);
-        (_commandCount, _isBatchOpen) = (0, false);
+        _commandCount = 0;
+        _isBatchOpen = false;
         _triangles.Clear();
     }
 

@@ -32,5 +32,9 @@ sealed class TriangleBuffer
         Graphics.Gpu.WriteGeometry(geometry, Vertex.Layout, MemoryMarshal.AsBytes(_vertices.AsSpan(0, _vertexCount)),
             _indices.AsSpan(0, IndexCount), changesOften: true);
 
-    public void Clear() => _vertexCount = IndexCount = 0;
+    public void Clear()
+    {
+        _vertexCount = 0;
+        IndexCount = 0;
+    }
 }

@@ -84,7 +84,8 @@ sealed class ShaderText
                 if (line is "[pass]" or "[vertex]" or "[fragment]" or "[blit]" or "[end]")
                 {
                     shader.EndSection(section, string.Join('\n', lines, first, i - first), first + 1);
-                    (section, first) = (line, i + 1);
+                    section = line;
+                    first = i + 1;
                     if (line == "[end]"
                         && (shader.Passes.Count == 0 || shader.Passes.Exists(p => p.Vertex.Code == null || p.Fragment.Code == null)))
                         throw new FormatException("a pass needs [vertex] and [fragment]");

@@ -17,7 +17,8 @@ static class BoneTexture
     /// <summary>Empties the texture for a new frame.</summary>
     public static void NextFrame()
     {
-        s_count = s_sentCount = 0;
+        s_count = 0;
+        s_sentCount = 0;
         s_frame++;
     }
 

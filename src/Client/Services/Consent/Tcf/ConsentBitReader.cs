@@ -47,7 +47,10 @@ sealed class ConsentBitReader(byte[] byteArray)
     /// <summary>Reads a Fibonacci-coded number, which two set bits in a row end.</summary>
     public int ReadFib()
     {
-        var (sum, weight, next, wasSet) = (0, 1, 2, false);
+        var sum = 0;
+        var weight = 1;
+        var next = 2;
+        var wasSet = false;
         while (true)
         {
             var isSet = ReadBit();

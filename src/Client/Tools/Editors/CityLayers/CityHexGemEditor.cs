@@ -119,13 +119,15 @@ sealed class CityHexGemEditor : CityHexEditorBase
     void Select(HexGemData? data)
     {
         hex_gem_data?.Dispose();
-        (hex_gem_data, HexGemSelected.Active) = (data, data != null);
+        hex_gem_data = data;
+        HexGemSelected.Active = data != null;
         if (data == null)
         {
             EditorDesk.Instance.Properties.Show("Click a hexagon");
             return;
         }
-        (data.OnTypeChangedHandler, data.OnBGChangedHandler) = (() => UpdateHexGemUI(data), () => UpdateHexGemBG(data));
+        data.OnTypeChangedHandler = () => UpdateHexGemUI(data);
+        data.OnBGChangedHandler = () => UpdateHexGemBG(data);
         HexGemSelected.Transform.LocalPosition = PlaceOf(data);
         EditorDesk.Instance.Properties.Show($"Hexagon {data.HexPos}",
             Property.Number(nameof(data.Type), () => data.Type, type =>

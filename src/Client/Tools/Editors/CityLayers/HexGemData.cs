@@ -37,5 +37,9 @@ sealed record HexGemData
     /// <summary>Whether the record is saved.</summary>
     public bool IsEdited() => (GemGroupID, Order, Type, BgID, Rely) != (HexPos, 1, NoGem, NoBackground, 0);
 
-    public void Dispose() => OnTypeChangedHandler = OnBGChangedHandler = null;
+    public void Dispose()
+    {
+        OnTypeChangedHandler = null;
+        OnBGChangedHandler = null;
+    }
 }

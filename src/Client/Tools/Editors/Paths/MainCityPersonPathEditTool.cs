@@ -133,7 +133,8 @@ sealed class MainCityPersonPathEditTool : Behaviour
     Transform AddPoint()
     {
         var point = point_prefab.Copy(point_list_root);
-        (point.Name, point.Active) = (PointName, true);
+        point.Name = PointName;
+        point.Active = true;
         ZVUIUtils.SetLayer(point, PointLayer);
         vec_pos_list.Add(point.Transform);
         return point.Transform;

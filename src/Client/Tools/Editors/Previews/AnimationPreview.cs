@@ -65,9 +65,17 @@ sealed class AnimationPreview : Behaviour
             else if (s_spriteKinds.Any(child.Name.Contains)) LabelSprite(AddLabel(child, new Vector3(0, 0.2f, -0.8f), 0.2f));
         }
 
-        static void LabelModel(WorldText label) => (label.FontSize, label.Transform.LocalEuler) = (30, new Vector3(0, 180, 0));
+        static void LabelModel(WorldText label)
+        {
+            label.FontSize = 30;
+            label.Transform.LocalEuler = new Vector3(0, 180, 0);
+        }
 
-        static void LabelSprite(WorldText label) => (label.FontStyle, label.Transform.Euler) = (FontStyle.Bold, new Vector3(45, 0, 0));
+        static void LabelSprite(WorldText label)
+        {
+            label.FontStyle = FontStyle.Bold;
+            label.Transform.Euler = new Vector3(45, 0, 0);
+        }
     }
 
     protected override void Step()

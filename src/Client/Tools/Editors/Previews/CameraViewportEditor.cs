@@ -31,7 +31,9 @@ sealed class CameraViewportEditor : Behaviour
     protected override void Step()
     {
         if (theCamera == null) return;
-        var (height, pitch, half) = (Transform.Position.Y, Transform.LocalEuler.X, theCamera.FieldOfView / 2);
+        var height = Transform.Position.Y;
+        var pitch = Transform.LocalEuler.X;
+        var half = theCamera.FieldOfView / 2;
         lowerDistance = height / float.CosPi((90 - pitch - half) / 180);
         upperDistance = height / float.CosPi((90 - pitch + half) / 180);
         _outline!.SetPoints([Corner(upperDistance, -1, 1), Corner(upperDistance, 1, 1), Corner(lowerDistance, 1, -1),
@@ -40,7 +42,8 @@ sealed class CameraViewportEditor : Behaviour
 
     Vector3 Corner(float distance, int right, int up)
     {
-        var (tx, half) = (theCamera!.Transform, float.TanPi(theCamera.FieldOfView / 360) * distance);
+        var tx = theCamera!.Transform;
+        var half = float.TanPi(theCamera.FieldOfView / 360) * distance;
         return tx.Position + distance * tx.Forward + right * theCamera.Aspect * half * tx.Right + up * half * tx.Up;
     }
 }

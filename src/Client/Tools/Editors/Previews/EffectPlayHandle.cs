@@ -42,6 +42,7 @@ sealed class EffectPlayHandle : Behaviour
         var template = objs[index = (wanted + objs.Count) % objs.Count];
         CurSkill = template.Copy(Transform);
         CurSkill.Transform.ResetLocal();
-        (CurSkill.Name, skill_name.Content) = (template.Name, "技能名字:" + template.Name);
+        CurSkill.Name = template.Name;
+        skill_name.Content = "技能名字:" + template.Name;
     }
 }

@@ -130,7 +130,8 @@ sealed partial class HexGrid
                 var bar = template.SceneObject.Copy(canvas).Get<Image>()!;
                 bar.Transform.LocalPosition = new Vector3(run.Start.x, run.Start.y - 0.5f, 0);
                 bar.Transform.LocalScale = new Vector3(1, run.Size.y, 1);
-                (bar.Color, bar.SceneObject.Active) = (ColorOf(name)!.Value, true);
+                bar.Color = ColorOf(name)!.Value;
+                bar.SceneObject.Active = true;
             }
         }
     }

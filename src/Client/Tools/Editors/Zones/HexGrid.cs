@@ -63,7 +63,12 @@ sealed partial class HexGrid : Behaviour
     }
 
     /// <summary>The opacity slider's handler.</summary>
-    public void Change(float opacity) => _mesh.Opacity = Labels.SceneObject.GetOrAdd<CanvasGroup>().Alpha = transparent = opacity;
+    public void Change(float opacity)
+    {
+        transparent = opacity;
+        Labels.SceneObject.GetOrAdd<CanvasGroup>().Alpha = opacity;
+        _mesh.Opacity = opacity;
+    }
 
     protected override void Awake()
     {

@@ -66,7 +66,11 @@ sealed class HexMapEditor : Behaviour
         drop?.ValueChanged = Change;
     }
 
-    protected override void OnEnable() => (instance, isGeneratingRays) = (this, false);
+    protected override void OnEnable()
+    {
+        instance = this;
+        isGeneratingRays = false;
+    }
 
     protected override void Step()
     {

@@ -55,8 +55,16 @@ sealed class XmlBtn : XmlBase
         if (ZVUIStylePool.LoadStyle("Button/" + style, parent) is not { } instance) return Create<Image>(parent, "").RectTransform;
         ZVUIUtils.SetClickSound(sound, instance);
         var bounds = ZVUIUtils.GetUIBounding(instance).Size;
-        if (widthType == ZVUISizeType.Auto) (widthType, size.X) = (ZVUISizeType.Constant, bounds.X);
-        if (heightType == ZVUISizeType.Auto) (heightType, size.Y) = (ZVUISizeType.Constant, bounds.Y);
+        if (widthType == ZVUISizeType.Auto)
+        {
+            widthType = ZVUISizeType.Constant;
+            size.X = bounds.X;
+        }
+        if (heightType == ZVUISizeType.Auto)
+        {
+            heightType = ZVUISizeType.Constant;
+            size.Y = bounds.Y;
+        }
         if (instance.Get<ZVUIButtonScale>() is { } feedback)
             (feedback.tweenScaleRate, feedback.pressedColor) = (new Vector3(_click.btnScale), _click.clickColor);
         return instance;

@@ -78,7 +78,8 @@ sealed class XmlLbl : XmlBase
     public override void OnDecorate()
     {
         base.OnDecorate();
-        Layout.autoWidth = Layout.autoHeight = false;
+        Layout.autoWidth = false;
+        Layout.autoHeight = false;
         _label.HorizontalOverflow |= size.X < 0;
         _label.VerticalOverflow |= size.Y < 0;
         if (_label.HorizontalOverflow || _label.VerticalOverflow) rooter.SceneObject.Add<ZVUITextAutoSize>().Init();

@@ -41,7 +41,8 @@ sealed class XmlList : XmlBase
         ZVUIUtils.SetSize(header, size);
         panel.LayoutView(null);
 
-        (Layout.autoWidth, Layout.autoHeight) = (HasAutoWidth || autoShrinkWidth, true);
+        Layout.autoWidth = HasAutoWidth || autoShrinkWidth;
+        Layout.autoHeight = true;
         LayOut();
 
         var list = rooter.SceneObject.Add<ZVUIList>();

@@ -54,7 +54,8 @@ sealed class XmlListSel : XmlBase
     public override void OnDecorate()
     {
         base.OnDecorate();
-        Layout.autoWidth = Layout.autoHeight = false;
+        Layout.autoWidth = false;
+        Layout.autoHeight = false;
         LayOut();
         rooter.SceneObject.Add<ZVUIListSelection>().siblingIndex = siblingIndex;
     }

@@ -13,7 +13,8 @@ sealed class XmlBody : XmlBase
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (name, decoratePriority) = ("body", 1);
+        name = "body";
+        decoratePriority = 1;
     }
 
     public override void OnGenerate(RectTransform parent)
@@ -25,7 +26,8 @@ sealed class XmlBody : XmlBase
     public override void OnDecorate()
     {
         base.OnDecorate();
-        var (head, foot) = (xmlParent!.Find<XmlHead>()?.rooter.Rect.Height ?? 0, xmlParent.Find<XmlFoot>()?.rooter.Rect.Height ?? 0);
+        var head = xmlParent!.Find<XmlHead>()?.rooter.Rect.Height ?? 0;
+        var foot = xmlParent.Find<XmlFoot>()?.rooter.Rect.Height ?? 0;
         rooter.AnchoredPosition = new Vector2(0, (foot - head) / 2);
         SetSize(rooter, ZVUISettings.DesignSize - new Vector2(0, head + foot));
         Fix(Align.None, autoHeight: false).LayoutView(null);
