@@ -16,7 +16,7 @@ sealed class StageTrial
     readonly PlainBattle _battle;
     readonly FreePicture[] _pictures;
     readonly PlayStyle _style;
-    readonly SimplePlayer? _player;
+    readonly StagePlayer? _player;
 
     public StageTrial(PlainBattle battle, FreePicture[] pictures, StagePlan stage, PlayStyle style, int seed)
     {
@@ -26,7 +26,14 @@ sealed class StageTrial
         Seen = new int[pictures.Length];
         battle.SetAutomatic(style == PlayStyle.Automatic);
         PlainBattle.StartNow(stage.Request(seed));
-        if (style != PlayStyle.Automatic) (_player = new SimplePlayer(battle.Panels, style == PlayStyle.Idle)).Begin(CMapMgr.Get()!);
+        _player = style switch
+        {
+            PlayStyle.Idle => new StagePlayer(battle.Panels),
+            PlayStyle.Simple => new SimplePlayer(battle.Panels),
+            PlayStyle.Person => new Person(battle.Panels, seed),
+            _ => null,
+        };
+        _player?.Begin(CMapMgr.Get()!);
     }
 
     public int Hits { get; private set; }

@@ -9,8 +9,8 @@ using ZorvGame;
 namespace Samples;
 
 /// <summary>
-/// Plays each stage and the expedition over many seeds: with an idle player, on automatic, and with a simple player. It measures who wins
-/// and how many of the hits can be seen, and fails if a measure leaves its bounds. With a window, the plot shows the battles.
+/// Plays each stage and the expedition over many seeds, in each style of play. It measures who wins and how many of the hits can be seen,
+/// and fails if a measure leaves its bounds. With a window, the plot shows the battles.
 /// </summary>
 sealed class StagesShow : BattleShow
 {
@@ -32,7 +32,7 @@ sealed class StagesShow : BattleShow
     protected override IEnumerator Check()
     {
         SetUpCamera();
-        News.Tell($"{"won of " + Seeds,-16}{"idle",6}{"auto",6}{"simple",8}   hits seen on auto (idle), of 100");
+        News.Tell($"{"won of " + Seeds,-16}{"idle",6}{"auto",6}{"simple",8}{"person",8}   hits seen on auto (idle), of 100");
         foreach (var stage in StagePlan.All) yield return Measure(stage);
     }
 
@@ -61,8 +61,9 @@ sealed class StagesShow : BattleShow
 
         // Few battles leave much to chance, so one of them may go either way.
         string[] faults = [.. tallies.SelectMany(tally => tally.Faults(Seeds, slack: Seeds < FullCount ? 1 : 0))];
-        var (idle, automatic, simple) = (tallies[0], tallies[1], tallies[2]);
-        var line = $"{stage.Name,-16}{idle.Wins,6}{automatic.Wins,6}{simple.Wins,8}   {automatic.LeastSeen} ({idle.LeastSeen})";
+        var (idle, automatic) = (tallies[(int)PlayStyle.Idle], tallies[(int)PlayStyle.Automatic]);
+        var byHand = $"{tallies[(int)PlayStyle.Simple].Wins,8}{tallies[(int)PlayStyle.Person].Wins,8}";
+        var line = $"{stage.Name,-16}{idle.Wins,6}{automatic.Wins,6}{byHand}   {automatic.LeastSeen} ({idle.LeastSeen})";
         Claim(faults.Length == 0, string.Join("\n    ", faults.Prepend(line)));
     }
 

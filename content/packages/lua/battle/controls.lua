@@ -72,7 +72,10 @@ function hint.close() hint.timer:Kill() end
 
 local function step()
     if is_auto or cutscenes.is_playing() then windows.close(hint) end
-    if not is_auto then module:UpdateMasterBattle(false) end
+    if not is_auto then
+        module:UpdateMasterBattle(false)
+        module:WalkIntoReach()
+    end
     if cutscenes.is_holding() then return end
     if tips.isBossCreate and not has_warned then warn_of_boss() end
     if speed ~= 1 and ZVUtil.GetTimeScale() == 1 then apply_speed() end         -- every end of a pause puts the time scale back to 1

@@ -157,6 +157,29 @@ public sealed class ControlTests : RunningBattleTest
     }
 
     [Fact]
+    public void A_held_attack_leads_the_hero_into_reach_of_the_nearest_enemy_unless_he_is_steered()
+    {
+        CPlayerMgr.StopAllPlayerAI();
+        var raider = Hero.Map.CreateMonster(2001, Hero.m_curPos + new Vector2d(-34, 0), 0)!;
+        raider.m_AiMonster!.IsPause = false;
+        raider.SetState(DState.State_LimitMove, true);
+
+        Keys(InputKind.KeyDown, Key.Space);
+        Assert.True(Velocity().X < -7, "he walks up to the raider");
+        Keys(InputKind.KeyDown, Key.D);
+        Assert.True(Velocity().X > 7, "the stick wins");
+        Keys(InputKind.KeyUp, Key.D);
+        Assert.True(Velocity().X < -7, "he goes back");
+        Keys(InputKind.KeyUp, Key.Space);
+        Assert.Equal(Vector2.Zero, Velocity());
+
+        Keys(InputKind.KeyDown, Key.Space);
+        PlayUntil(() => raider.GetHP() < raider.GetMaxHP());
+        Assert.Equal(Vector2.Zero, Velocity());
+        Assert.InRange(Hero.DistanceTo(raider), 18, 20);
+    }
+
+    [Fact]
     public void The_mini_map_centres_on_the_hero_and_a_tip_guide_presses_its_target()
     {
         var picture = Part<Transform>(Controls, "Map/Mask/MapImage");

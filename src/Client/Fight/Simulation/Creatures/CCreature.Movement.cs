@@ -11,7 +11,7 @@ abstract partial class CCreature
     public bool m_creatueLogicStopped { get; private set; } = true;
 
     /// <summary>The creature walks along an obstacle that stands in its way.</summary>
-    bool IsSliding => m_beginMove && m_isBarrier && m_moveSkillId == 0 && m_movedirPos != Vector2d.zero;
+    public bool IsSliding => m_beginMove && m_isBarrier && m_moveSkillId == 0 && m_movedirPos != Vector2d.zero;
 
     /// <summary>No action is running that keeps another from starting.</summary>
     bool IsFreeToAct => CActionMgr.Instance.CanDoNextAction(this, 0);

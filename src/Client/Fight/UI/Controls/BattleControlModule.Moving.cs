@@ -35,14 +35,8 @@ sealed partial class BattleControlModule
 
     public void OnMove(bool isReleased, Vector2 offset)
     {
-        if (isReleased) ForgetStick();          // also for a dead hero, who would otherwise run off when he is revived
-        if (m_master?.IsDie() == true) return;
-        if (isReleased)
-        {
-            (m_curVelocity, _owesStop) = (Vector3.Zero, true);
-            SendOwedStop();
-            return;
-        }
+        if (isReleased) StopMoving();
+        if (isReleased || m_master?.IsDie() == true) return;
         m_curMoveJoyStick = eJoyStickEvent.Drag;
         var onScreen = offset == Vector2.Zero ? Vector3.Zero : Vector3.Normalize(new Vector3(offset.X, 0, offset.Y));
         m_moveAngle = CAlgo.angle(onScreen, Vector2.UnitY);
@@ -75,6 +69,16 @@ sealed partial class BattleControlModule
         if (m_curMoveJoyStick != eJoyStickEvent.Drag || m_master is not { } master || master.IsDie()) return;
         if (master.IsLimitMove()) m_isFirstJoyStick = true;
         else MasterMove();
+    }
+
+    /// <summary>Forgets the direction even of a dead hero, who would otherwise run off when he is revived.</summary>
+    void StopMoving()
+    {
+        ForgetStick();
+        if (m_master?.IsDie() == true) return;
+        m_curVelocity = Vector3.Zero;
+        _owesStop = true;
+        SendOwedStop();
     }
 
     void SendOwedStop()

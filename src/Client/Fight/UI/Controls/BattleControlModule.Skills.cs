@@ -30,14 +30,14 @@ sealed partial class BattleControlModule
     public int lastShootFrameIndex = -1;
 
     /// <summary>Unlike isPressShooting, which the logic clears at each cast that isn't a shot, this lasts until the release.</summary>
-    bool _isAttackHeld;
+    internal bool IsAttackHeld { get; private set; }
 
     public void OnShootEvent(eJoyStickEvent stickEvent, MoveJoyStick stick)
     {
-        if (stickEvent == eJoyStickEvent.Down) isPressShooting = _isAttackHeld = true;
+        if (stickEvent == eJoyStickEvent.Down) isPressShooting = IsAttackHeld = true;
         else if (stickEvent == eJoyStickEvent.Up)
         {
-            isPressShooting = _isAttackHeld = false;
+            isPressShooting = IsAttackHeld = false;
             m_master?.needReScan = true;
         }
         else if (stickEvent == eJoyStickEvent.Drag && Client.IsFreeAim)
@@ -50,7 +50,7 @@ sealed partial class BattleControlModule
     public void OnClickShoot(eDragEvent dragEvent, Vector2 offset)
     {
         if (dragEvent is not (eDragEvent.Down or eDragEvent.Up)) return;
-        isPressShooting = _isAttackHeld = dragEvent == eDragEvent.Down;
+        isPressShooting = IsAttackHeld = dragEvent == eDragEvent.Down;
         m_ui?.SetBtnShootStatus(isPressShooting);
     }
 
@@ -74,7 +74,7 @@ sealed partial class BattleControlModule
             master.PlayReloadBullet();
         }
         if (master.PlayPassiveSkill()) return;
-        if (!isAi && !_isAttackHeld && !isPressShooting && !isPressShootAndCollet)
+        if (!isAi && !IsAttackHeld && !isPressShooting && !isPressShootAndCollet)
         {
             master.m_target = null;
             return;

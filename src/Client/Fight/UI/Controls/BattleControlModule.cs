@@ -94,7 +94,7 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
         m_curSelectCreature = null;
         info = null;
         lastShootFrameIndex = -1;
-        isPressShootAndCollet = _owesStop = false;
+        isPressShootAndCollet = _owesStop = _isApproaching = false;
         m_ui?.ForgetBattle();
     }
 
