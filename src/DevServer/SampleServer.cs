@@ -4,6 +4,7 @@ using DevServer.Game;
 using DevServer.Web;
 using Microsoft.AspNetCore.Builder;
 using Protocol;
+using TinyJSON;
 
 namespace DevServer;
 
@@ -13,16 +14,25 @@ public sealed class SampleServer : IDisposable
     const int UsualGamePort = 27500, UsualAssetPort = 18080;
     const string Meta = "op_new_meta";
 
+    /// <summary>Tells clients that edited content can't be published. "number" grows with each failure, and "text" says what is wrong.</summary>
+    const string Mistake = "content_mistake";
+
     readonly ContentWatch? _watch;
+
+    /// <summary>The folder that holds the content's.</summary>
+    readonly string _root;
 
     /// <summary>
     /// Whether the meta of the server's own start is still to be sent. Only a server that watches for edits may rely on it.
     /// </summary>
     bool _hasFreshMeta;
 
+    int _mistakes;
+
     public SampleServer(ServerOptions options)
     {
         _ = Deployment.Current;
+        _root = Path.GetFullPath(Path.Combine(options.Content, "..")) + Path.DirectorySeparatorChar;
         string[] overlays = [.. new[] { options.Overlay, options.SharedOverlay }.OfType<string>()
             .Select(folder => Path.Combine(folder, "server"))];
         Game = Listen("--game-port", options.GamePort, UsualGamePort,
@@ -119,11 +129,13 @@ public sealed class SampleServer : IDisposable
         try
         {
             Assets.Publish();
+            Game.CheckFiles();
             Game.SendUnasked(Meta);
         }
-        catch (Exception error) when (error is FormatException or IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is FormatException or InvalidDataException or IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine($"The edited content isn't published: {error.Message}");
+            Game.SendTable(Mistake, new Dictionary<string, Node> { ["number"] = ++_mistakes, ["text"] = Told(error).Split('\n')[0] });
         }
     }
 
@@ -140,9 +152,12 @@ public sealed class SampleServer : IDisposable
         }
         catch (FormatException error)
         {
-            throw new InvalidDataException(error.Message, error);
+            throw new InvalidDataException(Told(error), error);
         }
     }
+
+    /// <summary>The error's text for a box in the game, which has no room for long paths.</summary>
+    string Told(Exception error) => error.Message.Replace(_root, "", StringComparison.Ordinal);
 
     /// <summary>
     /// Another client's server may hold the usual port, and then any port will do. A port that was asked for has to be free.

@@ -28,7 +28,7 @@ public static class Log
 
     /// <summary>The text says what failed, where, and what to do; the exception adds its message and stack.</summary>
     public static void Error(string channel, string text, Exception? error = null) =>
-        Write(new LogLine(LogKind.Error, channel, error == null ? text : $"{text}: {error.Message}", error?.ToString()));
+        Write(new LogLine(LogKind.Error, channel, error == null ? text : $"{text}: {error.Message}", error?.ToString()) { Error = error });
 
     /// <summary>A line that healthy runs write too, but that listeners must hear as an error. It is printed as "(routine)".</summary>
     public static void RoutineError(string channel, string text) =>

@@ -2,6 +2,9 @@ namespace Engine;
 
 public readonly record struct LogLine(LogKind Kind, string Channel, string Text, string? Stack)
 {
+    /// <summary>The exception that led to the line. Its texts may hold secrets, which are hidden in those of the line.</summary>
+    public Exception? Error { get; init; }
+
     /// <summary>True for an error line that healthy runs write too; see <see cref="Log.RoutineError"/>.</summary>
     public bool IsRoutine { get; init; }
 

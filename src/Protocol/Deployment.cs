@@ -67,7 +67,8 @@ public sealed class Deployment
         }
         catch (JsonException error)
         {
-            throw new InvalidDataException($"{path}: {error.Message}", error);
+            var place = error.LineNumber is { } line ? $"line {line + 1}: " : "";            // the message counts lines from 0
+            throw new InvalidDataException($"{path}: {place}{error.Message.Split(" Path: ")[0]}", error);
         }
     }
 

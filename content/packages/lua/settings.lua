@@ -1,6 +1,7 @@
 -- Music, sound, language, the reload, and signing in.
 local battle, frames, messages = require "battle", require "shared.frames", require "shared.messages"
-local notice, requests, texts, top_bar = require "shared.notice", require "shared.requests", require "shared.texts", require "top_bar"
+local notice, requests, tables = require "shared.notice", require "shared.requests", require "shared.tables"
+local texts, top_bar = require "shared.texts", require "top_bar"
 
 local settings = { name = "Settings", layer = "Dialog", caption = 10, icon = "menu_settings" }
 
@@ -8,7 +9,7 @@ local GUEST, SIGNED_IN, NO_ADDRESS, NO_PASSWORD, WRONG_PASSWORD = 209, 210, 211,
 local REFUSALS = { [131] = NO_ADDRESS, [132] = WRONG_PASSWORD }                                     -- by the server's codes
 local SIGNED_IN_WITH, NOT_SIGNED_IN = 215, 216
 local UPDATE_READY = 217
-local RESTART, LATER = 10100, 10103                         -- built-in texts
+local CANT_PREPARE, RESTART, LATER = 2, 10100, 10103        -- built-in texts
 local LAST_LANGUAGE = 1
 
 local AuthType, LoginManager = ZVLoginService.AuthType, ZVLoginService.LoginManager
@@ -81,15 +82,21 @@ local function digest_of(email, password)
     return digest
 end
 
--- Asks whether to load newer content now; any later start brings it too. As a step of each frame, it waits for the end of a battle.
-local function offer_update()
+local offer                 -- the box that waits for the end of a battle
+
+-- Asks whether to load the content anew; any later start does that too. It is a step of each frame.
+local function show_offer()
     if battle.is_running() then return end
-    frames.remove(offer_update)
-    local box = Hashtable()
-    box.content, box.button_num = texts.get(UPDATE_READY), 2
-    box.left_btn_lb, box.left_callback = LoginModel.GetAccountErrLabel(RESTART), "Error:action_err_reload"
-    box.right_btn_lb = LoginModel.GetAccountErrLabel(LATER)
-    MsgManager.Broadcast("Error:action_open", box)
+    frames.remove(show_offer)
+    MsgManager.Broadcast("Error:action_open", offer)
+end
+
+local function offer_reload(text, reason)
+    offer = Hashtable()
+    offer.content, offer.reason, offer.button_num = text, reason, 2
+    offer.left_btn_lb, offer.left_callback = LoginModel.GetAccountErrLabel(RESTART), "Error:action_err_reload"
+    offer.right_btn_lb = LoginModel.GetAccountErrLabel(LATER)
+    frames.add(show_offer)
 end
 
 settings.open = show
@@ -147,7 +154,14 @@ function settings.btn_privacy() ZVUtil.OpenCmpPop() end
 function settings.start()
     top_bar.register(settings)
     apply_switches()
-    messages.listen("user:action_system_reload", function() frames.add(offer_update) end)
+    messages.listen("user:action_system_reload", function() offer_reload(texts.get(UPDATE_READY)) end)
+    local last
+    -- Only a server that publishes from the files that are being edited sends this table.
+    tables.watch("content_mistake", function(mistake)
+        if mistake.number == last then return end
+        last = mistake.number
+        offer_reload(LoginModel.GetAccountErrLabel(CANT_PREPARE), mistake.text)
+    end)
 end
 
 return settings

@@ -117,6 +117,7 @@ sealed class GameMain : Behaviour
         {
             Manager.Stop(
             [
+                ("FailureBox", Windows.FailureBox.UnInit),
                 ("Loading", Windows.LoadingCtl.Abandon),
                 ("ReloadBackground", ZVUINew.AddReloadBackground),
                 ("FightGame", ZorvGame.CGlobalCommonMgr.OnReload),

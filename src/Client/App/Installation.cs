@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text.Json;
 using Engine;
+using Engine.Content;
 using Engine.Objects;
 
 namespace Client.App;
@@ -59,7 +60,7 @@ static class Installation
             }
             catch (JsonException error)
             {
-                return $"{path}: {error.Message}";
+                return $"{path}: {JsonMistake.Describe(error)}";
             }
         }
         return null;

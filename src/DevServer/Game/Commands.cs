@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Engine.Content;
 using TinyJSON;
 
 namespace DevServer.Game;
@@ -45,6 +46,13 @@ public sealed class Commands
         return answer.Code == 0 && Mailbox.Deliver(player, command, param) ? answer with { Pushed = [.. answer.Pushed, "mail"] } : answer;
     }
 
+    /// <summary>Throws an InvalidDataException for the first file with a mistake.</summary>
+    public void Check()
+    {
+        foreach (string path in _folders.Where(Directory.Exists).SelectMany(static folder => Directory.GetFiles(folder, "*.json")))
+            _ = ReadFile(Path.GetFileNameWithoutExtension(path));
+    }
+
     Answer ReadFile(string command)
     {
         string? path = TableFiles.IsName(command)
@@ -57,7 +65,7 @@ public sealed class Commands
         }
         catch (JsonException error)
         {
-            throw new InvalidDataException($"{path}: {error.Message}", error);
+            throw new InvalidDataException($"{path}: {JsonMistake.Describe(error)}", error);
         }
     }
 }

@@ -54,6 +54,23 @@ public sealed partial class GameServer : IDisposable
         lock (_gate) _tables.Computed[name] = compute;
     }
 
+    /// <summary>Sends a table that has no file to all clients.</summary>
+    public void SendTable(string name, Node table)
+    {
+        lock (_gate) _tables.Given[name] = table;
+        SendUnasked(name);
+    }
+
+    /// <summary>Throws an InvalidDataException for the first table or command whose file has a mistake.</summary>
+    public void CheckFiles()
+    {
+        lock (_gate)
+        {
+            _tables.Check();
+            Commands.Check();
+        }
+    }
+
     public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
     /// <summary>The last requests, oldest first.</summary>

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using client_netio_protocol;
+using Engine.Content;
 using TinyJSON;
 
 namespace DevServer.Game;
@@ -17,6 +18,9 @@ public sealed class TableFiles(string[] folders)
 
     /// <summary>Tables whose JSON text comes from a function, not from a file.</summary>
     public Dictionary<string, Func<byte[]>> Computed { get; } = [];
+
+    /// <summary>Tables without a file, which are the same for all players.</summary>
+    public Dictionary<string, Node> Given { get; } = [];
 
     /// <summary>NAME.json goes out as binary JSON, text/NAME.json as text, bytes/NAME as it is.</summary>
     static (string Path, DomDataType Type)[] Places(string folder, string table) =>
@@ -50,10 +54,18 @@ public sealed class TableFiles(string[] folders)
         }
         catch (JsonException error)
         {
-            throw new InvalidDataException($"{path}: {error.Message}", error);
+            throw new InvalidDataException($"{path}: {JsonMistake.Describe(error)}", error);
         }
         return _parser.Load(json)
             ?? throw new InvalidDataException($"{path}: clients read no // comments (but /* */) and no numbers like 0E2");
+    }
+
+    /// <summary>Throws an InvalidDataException for the first file with a mistake.</summary>
+    public void Check()
+    {
+        foreach (string folder in folders.SelectMany(static folder => (string[])[folder, Path.Combine(folder, "text")]).Where(Directory.Exists))
+            foreach (string path in Directory.GetFiles(folder, "*.json"))
+                _ = Parse(Path.GetFileNameWithoutExtension(path));
     }
 
     /// <summary>Whether the table's file has this content. False if there is no such file, or it is invalid.</summary>
@@ -73,6 +85,8 @@ public sealed class TableFiles(string[] folders)
     {
         if (Computed.TryGetValue(table, out var compute))
             return new TableDomData { table_name = table, dom_data = compute(), data_type = (int)DomDataType.JSON };
+        if (Given.TryGetValue(table, out var given))
+            return new TableDomData { table_name = table, dom_data = BinaryPrinter.Bytes(given), data_type = (int)DomDataType.BJSON };
         string file = Translated(table, player?.Language ?? 0);
         var (path, type) = Find(file);
         Node Tree() => player?.Own(table) ?? Parse(file);

@@ -12,10 +12,18 @@ static class DataFile
     static readonly JsonDocumentOptions s_options =
         new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, MaxDepth = 256 };
 
+    /// <summary>Throws a JsonException that names the line of a mistake.</summary>
     public static JsonDocument Parse(byte[] bytes)
     {
         if (!Utf8.IsValid(bytes)) throw new JsonException("The file isn't saved as UTF-8");
-        return JsonDocument.Parse(bytes.AsMemory(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? 3 : 0), s_options);
+        try
+        {
+            return JsonDocument.Parse(bytes.AsMemory(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? 3 : 0), s_options);
+        }
+        catch (JsonException error)
+        {
+            throw new JsonException(JsonMistake.Describe(error), error);
+        }
     }
 
     /// <summary>The distinct text values of a file, except the names of objects. Reading stops at the first mistake.</summary>

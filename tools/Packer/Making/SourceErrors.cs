@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Engine.Content;
 
 namespace Packer.Making;
 
@@ -16,11 +17,8 @@ static class SourceErrors
         {
             var text = error switch
             {
-                // Only some JSON errors have their place in the message, and there they count lines from 0.
-                JsonException { LineNumber: { } line } json =>
-                    $"line {line + 1}{(json.Path is null or "$" ? "" : $", {json.Path}")}: "
-                        + $"{error.Message.Split([" Path: ", " LineNumber: "], 2, default)[0]}",
-                FormatException or JsonException or InvalidDataException or IOException or UnauthorizedAccessException => error.Message,
+                JsonException json => JsonMistake.Describe(json),
+                FormatException or InvalidDataException or IOException or UnauthorizedAccessException => error.Message,
                 _ => $"it can't be packed ({error.GetType().Name}: {error.Message})",
             };
             throw new FormatException(text.Contains(file, StringComparison.Ordinal) ? text : $"{file}: {text}", error);

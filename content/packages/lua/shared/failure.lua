@@ -3,21 +3,25 @@ local failure = {}
 
 local ACTION_FAILED = 10101         -- a built-in text
 
-local function log(problem)
-    ZVUtil.LogError(debug.traceback(tostring(problem), 2))
+-- While the game's files are being edited, the client opens a box for this.
+local function report(problem)
+    local text = debug.traceback(tostring(problem), 2)
+    ZVUtil.LogError(text)
+    local failed = Hashtable()
+    failed.reason = text
+    MsgManager.Broadcast("system:action_script_error", failed)
 end
 
--- Calls one of several listeners. An error in it is logged, and doesn't keep the others from their turn.
+-- Calls one of several listeners. An error in it is reported, and doesn't keep the others from their turn.
 function failure.isolate(listener, ...)
-    xpcall(listener, log, ...)
+    xpcall(listener, report, ...)
 end
 
 -- Opens the client's box with the text for an error code. Its button starts the game again.
-function failure.offer_restart(code, detail)
-    local box = Hashtable()
-    box.content = LoginModel.GetAccountErrLabel(code) .. (detail and "\n" .. detail or "")
-    box.ok_callback = "Error:action_err_reload"
-    MsgManager.Broadcast("Error:action_open", box)
+function failure.offer_restart(code, reason)
+    local failed = Hashtable()
+    failed.err_code, failed.reason = code, reason
+    MsgManager.Broadcast("system:action_failed", failed)
 end
 
 -- Wraps what a click, an answer or a message sets off. An error in it may leave the player between two places, so the box offers a way out.
@@ -25,7 +29,7 @@ function failure.action(run)
     return function(...)
         local is_good, text = xpcall(run, debug.traceback, ...)
         if is_good then return end
-        failure.offer_restart(ACTION_FAILED)
+        failure.offer_restart(ACTION_FAILED, tostring(text))
         error(text, 0)
     end
 end

@@ -10,7 +10,7 @@ local is_starting = true
 -- Without the box, the loading bar would stand still for good. Its button reloads.
 local function show_failed_start(problem)
     is_starting = false
-    failure.offer_restart(START_FAILED, problem:match("[^\n]*"))
+    failure.offer_restart(START_FAILED, problem)
 end
 
 local function report(problem)

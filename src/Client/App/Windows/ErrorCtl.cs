@@ -36,6 +36,7 @@ sealed class ErrorCtl : WindowBaseCtl
 
     public static void Init()
     {
+        FailureBox.Init();
         s_hasToldNoAccess = false;
         MsgManager.AddListener("system:action_disk_full", action_handle_disk_full);
         MsgManager.AddListener(DiskFullAnswer, action_disk_full_call_back);
@@ -82,7 +83,7 @@ sealed class ErrorCtl : WindowBaseCtl
         ["content"] = LoginModel.GetAccountErrLabel(text),
         ["button_num"] = 2,
         ["left_btn_lb"] = LoginModel.GetAccountErrLabel(RestartText),
-        ["left_callback"] = "Error:action_err_reload",
+        ["left_callback"] = FailureBox.Reload,
         ["right_btn_lb"] = LoginModel.GetAccountErrLabel(declineText),
     });
 
@@ -106,7 +107,7 @@ sealed class ErrorCtl : WindowBaseCtl
         AddParam(param, "right_lb", param["right_btn_lb"]);
         AddParam(param, "center_lb", param["center_btn_lb"]);
         AddParam(param, "button_num", (int)param.Number("button_num", 1));
-        AddParam(param, "err_desc", param["content"] ?? "");
+        AddParam(param, "err_desc", $"{param["content"]}{FailureBox.Reason(param["reason"] as string)}");
         if (param.ContainsKey("err_title")) AddParam(param, "err_title", param["err_title"]);
         if (param.ContainsKey("has_close_btn")) AddParam(param, "has_close_btn", param["has_close_btn"] is true);
         m_ok_callback = param["ok_callback"] as string;

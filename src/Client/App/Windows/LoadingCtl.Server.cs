@@ -25,7 +25,6 @@ sealed partial class LoadingCtl
     const int AddressNeeded = 43000;
 
     const int InitRequestType = 1, InitSeconds = 30;
-    const int LongestReason = 300;
 
     static IEnumerator Connect()
     {
@@ -112,14 +111,6 @@ sealed partial class LoadingCtl
         CrashReportAgentManager.SetCustomKey("Loading Times", $"{Const.LoadingTimes}");
     }
 
-    /// <summary>The beginning of a failure's own words, as a further line of the box. The log has all of them.</summary>
-    static string ForDevelopers(string? reason)
-    {
-        if (string.IsNullOrEmpty(reason)) return "";
-        var words = Secrets.Masked(reason.Split(["\nstack traceback", "\n   at "], StringSplitOptions.None)[0]);
-        return "\n" + (words.Length > LongestReason ? words[..LongestReason] + "…" : words);
-    }
-
     void EndWithBox(string content, string ok_callback)
     {
         _hasEnded = true;
@@ -130,7 +121,7 @@ sealed partial class LoadingCtl
     {
         _hasEnded = true;
         if (code == AddressNeeded) StartRoutine(CheckIpAvailable());
-        else EndWithBox(LoginModel.GetAccountErrLabel(code) + (Const.IS_RELEASE ? "" : $", error code:{code}" + ForDevelopers(reason)),
+        else EndWithBox(LoginModel.GetAccountErrLabel(code) + (Const.IS_RELEASE ? "" : $", error code:{code}") + FailureBox.Reason(reason),
             "Loading:action_error_commit");
     }
 

@@ -119,8 +119,8 @@ sealed partial class LoadingCtl : WindowBaseCtl
         catch (Exception e)
         {
             CrashReportAgentManager.LogAndReport(e, $"The start failed at the step '{step}'");
-            EndWithBox(LoginModel.GetAccountErrLabel(StartFailedText) + (Const.IS_RELEASE ? "" : $"\n({step})" + ForDevelopers(e.Message)),
-                "Error:action_err_reload");
+            _hasEnded = true;
+            FailureBox.Open(StartFailedText, $"({step})\n{e.Message}");
         }
         wait = null;
         return false;

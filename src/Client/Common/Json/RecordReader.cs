@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Engine.Content;
 
 namespace Client.Common.Json;
 
@@ -22,6 +23,15 @@ static class RecordReader
     };
 
     /// <summary>Throws a JsonException that names the place of a mistake.</summary>
-    public static T Read<T>(string text) where T : class =>
-        JsonSerializer.Deserialize<T>(text, s_options) ?? throw new JsonException("An object was expected, not null");
+    public static T Read<T>(string text) where T : class
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<T>(text, s_options) ?? throw new JsonException("An object was expected, not null");
+        }
+        catch (JsonException error)
+        {
+            throw new JsonException(JsonMistake.Describe(error), error);
+        }
+    }
 }

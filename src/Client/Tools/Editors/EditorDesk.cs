@@ -3,6 +3,7 @@ using System.Text;
 using System.Text.Json;
 using Client.UI.Facade;
 using Engine;
+using Engine.Content;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Settings;
@@ -54,7 +55,8 @@ sealed class EditorDesk : Behaviour
         catch (Exception e) when (e is JsonException or FormatException or IOException or UnauthorizedAccessException)
         {
             if (isReplaceable) _damaged.Add(name);
-            Complain($"{name} can't be read: {e.Message.TrimEnd('.')}."
+            var mistake = e is JsonException json ? JsonMistake.Describe(json) : e.Message;
+            Complain($"{name} can't be read: {mistake.TrimEnd('.')}."
                 + (isReplaceable ? $" Saving keeps it as {Path.GetFileName(name)}{DamagedEnding}." : ""));
             return null;
         }

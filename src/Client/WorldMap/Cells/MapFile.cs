@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Client.Common.Json;
 using Engine;
+using Engine.Content;
 
 namespace Client.WorldMap.Cells;
 
@@ -22,7 +23,7 @@ static class MapFile
         }
         catch (JsonException e)
         {
-            Log.Error("map", $"The map file '{name}.txt' is broken: {e.Message}");
+            Log.Error("map", $"The map file '{name}.txt' is broken: {JsonMistake.Describe(e)}");
             return null;
         }
     }
