@@ -14,7 +14,9 @@ public sealed class SampleServer : IDisposable
     const int UsualGamePort = 27500, UsualAssetPort = 18080;
     const string Meta = "op_new_meta";
 
-    /// <summary>Tells clients that edited content can't be published. "number" grows with each failure, and "text" says what is wrong.</summary>
+    /// <summary>
+    /// Tells clients that edited content can't be published. "number" grows with each failure, and "text" says what is wrong.
+    /// </summary>
     const string Mistake = "content_mistake";
 
     readonly ContentWatch? _watch;
@@ -47,7 +49,7 @@ public sealed class SampleServer : IDisposable
             Assets = Listen("--asset-port", options.AssetPort, UsualAssetPort,
                 port => options.ReadyAssets is { } ready
                     ? AssetServer.StartReady(ready, port, Game.Faults, AddRoutes)
-                    : AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, AddRoutes));
+                    : AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, AddRoutes, options.Progress));
             Game.ComputeTable(Meta, PublishMeta);
             if (options.TellsEdits) _watch = Watch(options.Content);
             _hasFreshMeta = _watch != null;

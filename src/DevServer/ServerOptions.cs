@@ -42,6 +42,11 @@ public sealed record ServerOptions
     /// <summary>Whether clients that play are told when the content has been edited, so that they can offer a reload.</summary>
     public bool TellsEdits { get; init; }
 
+    /// <summary>
+    /// Hears at the start how many of the content's sources have been made into assets, and how many there are. Any thread may call it.
+    /// </summary>
+    public Action<int, int>? Progress { get; init; }
+
     /// <summary>Hears a line for each request, on the server's threads; null prints them.</summary>
     public Action<string>? Log { get; init; }
 }

@@ -61,8 +61,9 @@ local function show_details()
 
     -- A button that doesn't apply is dimmed, and tells why when it is pressed.
     ZVUINew.SetTextOneStr(texts.get(place and TEXTS.leave_at_home or TEXTS.take_along), details, "btn_member/label")
-    ZVUINew.SetActiveSelf(place == 1, details, "btn_member/dim")
-    ZVUINew.SetActiveSelf(place == 1 or not team.can_lead(chosen), details, "btn_lead/dim")
+    local is_shut_out = not place and team.is_full()
+    ZVUINew.SetActiveSelf(place == 1 or is_shut_out, details, "btn_member/dim")
+    ZVUINew.SetActiveSelf(place == 1 or is_shut_out or not team.can_lead(chosen), details, "btn_lead/dim")
 end
 
 -- The heroes have drilled, wherever the player is.
@@ -132,6 +133,8 @@ end
 function heroes.btn_lead(button)
     if not team.can_lead(chosen) then
         notice.show(texts.get(TEXTS.cannot_lead))
+    elseif not team.place_of(chosen) and team.is_full() then
+        notice.show(texts.get(TEXTS.team_is_full))
     elseif team.place_of(chosen) ~= 1 then
         team.let_lead(chosen, button)
     end

@@ -78,6 +78,8 @@ static partial class AssetUpdateManager
         var (server, key) = info.m_asset_type == ASSET_TYPE.PKG
             ? (isBackup ? packages.m_load_pkg_bak_url : packages.m_load_pkg_url, info.m_asset_name)
             : (isBackup ? files.m_load_bak_url : files.m_load_url, GetAssetKey(info.m_pkg_name, info.m_asset_name));
+        // A list of files may leave out the server, which is then the one that has the archives.
+        if (server.StartsWith('/')) server = new Uri(packages.m_load_pkg_url).GetLeftPart(UriPartial.Authority) + server;
         // Every "%" is escaped too: in an asset's name it stands for "/", and "%ef" only looks like an escape.
         return string.Concat($"{server}/{info.m_pkg_name}/{key}.{info.m_timestamp}".EnumerateRunes().Select(static letter =>
             letter.IsAscii && UrlMarks.Contains((char)letter.Value) ? letter.ToString() : Uri.EscapeDataString(letter.ToString())));

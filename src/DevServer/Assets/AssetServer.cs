@@ -58,13 +58,14 @@ public sealed class AssetServer : IDisposable
     /// <param name="overlay">A folder laid out like the content, whose files are published too and win over it.</param>
     /// <param name="faults">A list that is shared with a game server; null for one of its own.</param>
     /// <param name="addRoutes">Adds what else the web server answers.</param>
+    /// <param name="progress">Hears how many sources have been made, and how many there are.</param>
     public static AssetServer Start(string content, int port, string? overlay = null, FaultList? faults = null,
-        Action<WebApplication>? addRoutes = null)
+        Action<WebApplication>? addRoutes = null, Action<int, int>? progress = null)
     {
         var server = new AssetServer(content, null, port, overlay, faults ?? new(), addRoutes);
         try
         {
-            server.Publish();
+            server.Publish(progress);
             return server;
         }
         catch
@@ -79,12 +80,12 @@ public sealed class AssetServer : IDisposable
         new(null, folder, port, null, faults, addRoutes);
 
     /// <summary>Publishes what has changed in the content since the last call.</summary>
-    public Published Publish()
+    public Published Publish(Action<int, int>? progress = null)
     {
         lock (_publishing)
             return _options == null
                 ? Publisher.ReadPublished(Folder, Address)
-                : Publisher.Publish(_options with { ReloadFlag = ReloadFlag });
+                : Publisher.Publish(_options with { ReloadFlag = ReloadFlag, Progress = progress });
     }
 
     /// <summary>Adds a fault such as "flip ui/* 2".</summary>

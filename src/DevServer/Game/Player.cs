@@ -39,7 +39,29 @@ public sealed class Player(uint id, TableFiles files)
     /// <summary>Whether the content or the player has the table. Reading one that is nowhere fails.</summary>
     public bool Has(string table) => Own(table) != null || files.Has(table);
 
-    internal Node? Own(string table) => Tables.GetValueOrDefault(table);
+    /// <summary>The player's own copy, or null. Rows that the file has gained since the copy was made are taken over.</summary>
+    internal Node? Own(string table)
+    {
+        if (!Tables.TryGetValue(table, out var own)) return null;
+        if (files.TryParse(table) is { } file) AddMissing(own, file);
+        return own;
+    }
+
+    /// <summary>Rows are the members of a table, and in a list the tables with an "id".</summary>
+    static void AddMissing(Node own, Node file)
+    {
+        if (own.IsTable() && file.IsTable())
+        {
+            foreach (var (name, row) in file.AsTable())
+                if (own[name].IsAny()) AddMissing(own[name], row);
+                else own[name] = row;
+        }
+        else if (own.IsArray() && file.IsArray())
+        {
+            own.AsArray().AddRange(file.AsArray().FindAll(row => row.IsTable() && row["id"].IsAny()
+                && !own.AsArray().Exists(known => known.IsTable() && known["id"].ValueEquals(row["id"]))));
+        }
+    }
 
     /// <summary>
     /// After the server's clock was set back, an upgrade or a march that is under way would last until its old finish. So whatever has a
@@ -79,7 +101,7 @@ public sealed class Player(uint id, TableFiles files)
     {
         bool hasAccessed = _accessed.Count > 0;
         foreach (string table in _accessed)
-            if (files.Holds(table, Tables[table])) Tables.Remove(table);
+            if (files.TryParse(table)?.ValueEquals(Tables[table]) == true) Tables.Remove(table);
         _accessed.Clear();
         return hasAccessed;
     }

@@ -63,21 +63,21 @@ public sealed class TableFiles(string[] folders)
     /// <summary>Throws an InvalidDataException for the first file with a mistake.</summary>
     public void Check()
     {
-        foreach (string folder in folders.SelectMany(static folder => (string[])[folder, Path.Combine(folder, "text")]).Where(Directory.Exists))
-            foreach (string path in Directory.GetFiles(folder, "*.json"))
-                _ = Parse(Path.GetFileNameWithoutExtension(path));
+        var places = folders.SelectMany(static folder => (string[])[folder, Path.Combine(folder, "text")]);
+        foreach (string path in places.Where(Directory.Exists).SelectMany(static place => Directory.GetFiles(place, "*.json")))
+            _ = Parse(Path.GetFileNameWithoutExtension(path));
     }
 
-    /// <summary>Whether the table's file has this content. False if there is no such file, or it is invalid.</summary>
-    public bool Holds(string table, Node content)
+    /// <summary>Null if there is no such file, or it is invalid.</summary>
+    public Node? TryParse(string table)
     {
         try
         {
-            return Parse(table).ValueEquals(content);
+            return Parse(table);
         }
         catch (InvalidDataException)
         {
-            return false;
+            return null;
         }
     }
 

@@ -7,7 +7,10 @@ namespace DevServer.Game;
 /// </summary>
 static class Team
 {
-    const int EmptyTeam = 121, NoSuchHero = 122, RepeatedHero = 123, UnfitLeader = 124;
+    const int EmptyTeam = 121, NoSuchHero = 122, RepeatedHero = 123, UnfitLeader = 124, TooMany = 125;
+
+    /// <summary>The places of a card battle, which scripts find in cards.static.json.</summary>
+    const int Places = 5;
 
     /// <summary>The role that the leader must have, because the battle lets the player steer the first hero of that role.</summary>
     const int LeaderRole = 1;
@@ -22,6 +25,7 @@ static class Team
     {
         if (!param["members"].IsArray() || param["members"].AsArray() is not [_, ..] members)
             return Answer.Error(EmptyTeam, "\"members\" must list at least one hero");
+        if (members.Count > Places) return Answer.Error(TooMany, $"the team has {members.Count} heroes, but only {Places} places");
         var owned = player["team"]["heroes"].AsArray();
         var heroes = members.ConvertAll(id => owned.Find(hero => id.IsNumber() && hero.Int("id") == id.AsInt()));
         if (heroes.Exists(hero => hero is null)) return Answer.Error(NoSuchHero, "the team has a hero whom the player doesn't own");

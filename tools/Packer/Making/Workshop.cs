@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Packer.Making;
 
 /// <summary>Runs the makers over files and folders, and skips those whose results are in the cache. Any thread may call.</summary>
@@ -5,10 +7,14 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
 {
     readonly MadeCache _cache = new(Path.GetFullPath(cacheFolder));
     readonly Lock _warning = new();
+    readonly ConcurrentDictionary<string, bool> _made = [];
     int _runs;
 
     /// <summary>How many jobs had to run, because the cache didn't have their results.</summary>
     public int Runs => _runs;
+
+    /// <summary>Hears how many different sources have been made so far.</summary>
+    public Action<int>? Progress { get; init; }
 
     public void Warn(string text)
     {
@@ -39,12 +45,16 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
         return Make(maker, source, Path.GetFileName(source)[..^maker.Source.Length], user);
     }
 
-    public List<MadeFile> Make(Maker maker, string source, string stem, Job? user = null) =>
-        Run($"{maker.Source} {source}", maker.Version, new(this, source, stem, user), job =>
+    public List<MadeFile> Make(Maker maker, string source, string stem, Job? user = null)
     {
-        job.Uses(source);
-        maker.Make(job);
-    });
+        var files = Run($"{maker.Source} {source}", maker.Version, new(this, source, stem, user), job =>
+        {
+            job.Uses(source);
+            maker.Make(job);
+        });
+        if (Progress != null && _made.TryAdd(source, true)) Progress(_made.Count);
+        return files;
+    }
 
     /// <summary>
     /// Another form of a file, such as a zip that holds it. The form's name and the version must tell all that the

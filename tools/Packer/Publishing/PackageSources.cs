@@ -28,6 +28,12 @@ static class PackageSources
         return [.. all.OrderBy(file => file.Package, StringComparer.Ordinal).ThenBy(file => file.Key, StringComparer.Ordinal)];
     }
 
+    /// <summary>How many sources there are that something is made of.</summary>
+    public static int Count(string[] layers) =>
+        layers.SelectMany(static layer => Makers.Folders.SelectMany(maker => Find(layer, maker.Source))).Count()
+        + layers.SelectMany(static layer => Find(layer, "packages")).SelectMany(static folder =>
+            Directory.EnumerateFileSystemEntries(folder, "*", SearchOption.AllDirectories)).Count(static path => Makers.For(path) != null);
+
     static IEnumerable<(string Package, Func<List<MadeFile>> Make)> Origins(string layer, Workshop workshop)
     {
         foreach (string folder in Find(layer, "packages/*")) yield return (Path.GetFileName(folder), () => workshop.Files(folder));

@@ -33,8 +33,18 @@ public sealed record PublishOptions(string Content, string Out, string Url)
         [.. Layers.Concat(Overlay == null ? [] : [Path.Combine(Overlay, "..", "shared")])
             .Select(layer => Path.Combine(layer, "resources"))];
 
-    /// <summary>The kind is "file" or "pkg".</summary>
-    internal string MainUrl(string kind) => $"{Url.TrimEnd('/')}/assets_{Environment}/{kind}";
+    /// <summary>Hears how many of the sources have been made, and how many there are. Any thread may call it.</summary>
+    public Action<int, int>? Progress { get; init; }
 
-    internal string BackupUrl(string kind) => $"{Url.TrimEnd('/')}/backup_{Environment}/{kind}";
+    // The meta names the web server. Lists of files only have paths on it, so that they stay the same if it moves to another port.
+
+    internal string ArchivesUrl => $"{Url.TrimEnd('/')}/assets_{Environment}/pkg";
+
+    internal string ArchivesBackupUrl => $"{Url.TrimEnd('/')}/backup_{Environment}/pkg";
+
+    internal string FilesPath => $"{Root}/assets_{Environment}/file";
+
+    internal string FilesBackupPath => $"{Root}/backup_{Environment}/file";
+
+    string Root => new Uri(Url).AbsolutePath.TrimEnd('/');
 }

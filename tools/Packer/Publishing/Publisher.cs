@@ -29,7 +29,11 @@ public static class Publisher
     {
         if (Array.Find(options.Layers, layer => !Directory.Exists(layer)) is { } missing)
             throw new DirectoryNotFoundException($"There is no content folder {missing}");
-        var workshop = new Workshop(options.Cache, options.Warn);
+        var sources = options.Progress == null ? 0 : PackageSources.Count(options.Layers);
+        var workshop = new Workshop(options.Cache, options.Warn)
+        {
+            Progress = options.Progress == null ? null : made => options.Progress(Math.Min(made, sources), sources),
+        };
         var rules = PackageRules.Read(options.Layers);
         var files = PackageSources.Gather(options.Layers, rules, workshop);
         BundleRules.Check(files, options.ResourceFolders, workshop);
@@ -52,8 +56,8 @@ public static class Publisher
             ["version"] = rules.Version,
             ["base_version"] = rules.BaseVersion,
             ["reload_flag"] = options.ReloadFlag,
-            ["url"] = options.MainUrl("pkg"),
-            ["url_bak"] = options.BackupUrl("pkg"),
+            ["url"] = options.ArchivesUrl,
+            ["url_bak"] = options.ArchivesBackupUrl,
             ["pkg"] = entries,
         });
         target.Write(MetaFile, meta);
@@ -86,8 +90,8 @@ public static class Publisher
             var inside = package.Where(file => file.Rule.Archive).ToArray();
             byte[] list = Bytes(new JsonObject
             {
-                ["url"] = options.MainUrl("file"),
-                ["url_bak"] = options.BackupUrl("file"),
+                ["url"] = options.FilesPath,
+                ["url_bak"] = options.FilesBackupPath,
                 ["file_list"] = new JsonObject(package.Select(file => KeyValuePair.Create(file.Key, (JsonNode?)Listing(file)))),
                 // Clients fetch an archive only when its list has changed, so a file that moves into the archive must change the list.
                 ["archived"] = Stamp.Digest(string.Join('/', inside.Select(file => file.Key))),

@@ -37,8 +37,8 @@ static class ShippedFiles
         });
         Write("svr_file_list_utility.json", new JsonObject
         {
-            ["url"] = options.MainUrl("file"),
-            ["url_bak"] = options.BackupUrl("file"),
+            ["url"] = options.FilesPath,
+            ["url_bak"] = options.FilesBackupPath,
             ["pkg"] = Keyed(whole, package => package.Key, package => Keyed(package, file => file.Key, Publisher.Listing)),
         });
 

@@ -38,8 +38,21 @@ function waiting.finish()
     windows.close(sign)
 end
 
-function waiting.close_curtain() windows.open(curtain) end
+-- The client watches over a closed curtain: if an error keeps it closed, a box offers a new start.
+local function tell(is_closed)
+    local param = Hashtable()
+    param.is_closed = is_closed
+    MsgManager.Broadcast("system:action_curtain", param)
+end
 
-function waiting.lift_curtain() windows.close(curtain) end
+function waiting.close_curtain()
+    tell(true)
+    windows.open(curtain)
+end
+
+function waiting.lift_curtain()
+    tell(false)
+    windows.close(curtain)
+end
 
 return waiting

@@ -19,6 +19,9 @@ sealed class ClientInit(Client host)
     int _shownPercent = -1;
     bool _showsMask;            // the black mask covers a battle that has not begun yet
 
+    /// <summary>Whether a battle was asked for that hasn't begun yet.</summary>
+    public static bool IsBattleLoading { get; private set; }
+
     /// <summary>Whether the resource list or the panels are still loading, so that a battle can't start yet.</summary>
     public static bool IsLoading => isFirstLoading || s_isLoadingList || LayoutMgr.Instance is { IsLoading: true };
 
@@ -221,6 +224,7 @@ sealed class ClientInit(Client host)
     void ShowLoading(FGLoadingType type, int mapId, bool needsBar = false)
     {
         SetCurPercent(0);
+        IsBattleLoading = true;
         LoadingType = type;
         if (type == FGLoadingType.Default || needsBar) DefaultLoading(mapId);
         else if (type == FGLoadingType.BlackMask)
@@ -233,6 +237,7 @@ sealed class ClientInit(Client host)
     /// <summary>Hides the loading panel, and the black mask of a start that has failed or was given up.</summary>
     public void HideLoading()
     {
+        IsBattleLoading = false;
         Panel?.ShowPanel(false);
         if (_showsMask) MaskMgr.Instance.HideMask();
         _showsMask = false;
@@ -260,6 +265,7 @@ sealed class ClientInit(Client host)
     /// <summary>Called when the battle begins. From here on the battle fades the black mask out, not HideLoading.</summary>
     public void OnPreloadEnd()
     {
+        IsBattleLoading = false;
         _showsMask = false;
         ShowProgress(1);
     }

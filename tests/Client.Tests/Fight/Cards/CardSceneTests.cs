@@ -18,10 +18,11 @@ public sealed class CardSceneTests : Headless
     [InlineData("[5, 3]", 0)]
     [InlineData("[]", 121)]
     [InlineData("7", 121)]
-    [InlineData("[1, 6]", 122)]
+    [InlineData("[1, 99]", 122)]
     [InlineData("[1, \"2\"]", 122)]
     [InlineData("[1, 2, 2]", 123)]
     [InlineData("[2, 1]", 124)]
+    [InlineData("[1, 2, 3, 4, 5, 99]", 125)]
     public void The_server_keeps_only_a_sound_team(string members, int code)
     {
         var player = new Player(1, new TableFiles([Path.Combine(Folders.Content, "server", "tables")]));

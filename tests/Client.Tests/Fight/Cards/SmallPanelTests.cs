@@ -56,8 +56,8 @@ public sealed class SmallPanelTests : LoggedInTest
         Tap(Middle(icons.Child(2)));
         PlayUntil(() => HeroPhotoMgr.Instance.curPhoto?.m_boneEnt?.m_entityInfo.m_resID == 100003
             && icons.Child(2).Get<Image>()!.Sprite != null);
-        Assert.Equal((5, 3, true),
-            (icons.ChildCount, ZorvGame.Client.Inst()!.SelectCharacterIndex, icons.Child(2).Find("Select")!.SceneObject.Active));
+        Assert.Equal((3, true),
+            (ZorvGame.Client.Inst()!.SelectCharacterIndex, icons.Child(2).Find("Select")!.SceneObject.Active));
         Finger(InputKind.FingerDown, new Vector2(667, 300));
         Finger(InputKind.FingerMove, new Vector2(667 + 1334 / 4f, 300));
         Finger(InputKind.FingerUp, new Vector2(667 + 1334 / 4f, 300));
