@@ -50,6 +50,41 @@ public sealed class RoundTripTests : GameTest
         Assert.All(boxes, box => Assert.Matches(box.Told, box.Shown));
     }
 
+    [Fact]
+    public void A_slip_in_a_running_script_opens_a_box_that_names_it_unless_the_game_is_released()
+    {
+        Allow("attempt to");
+        WriteContent(Script, Original(Script).Replace("toggle(ConfigType.MusicOn)", "missing.field()", StringComparison.Ordinal));
+        StartSampleServer();
+        WalkAll(Road.Start(), Road.Go(Place.Settings));
+        foreach (var isReleased in (bool[])[false, true])
+        {
+            Client.App.Const.IS_RELEASE = isReleased;
+            WalkAll(Steps.Press("Settings", "frame/game/btn_music"), UntilBox(), Steps.Pause(0.2));
+            Assert.Equal(!isReleased, Sight.Texts().Any(text => text.Content.Contains("settings:", StringComparison.Ordinal)));
+            Client.App.Const.IS_RELEASE = false;
+            WalkAll(Road.Home(), Road.Go(Place.Settings));
+        }
+
+        // A listener fails by itself, and the others go on.
+        WriteContent(Script, Original(Script));
+        Edit("packages/lua/top_bar.lua", "local function show_resources(player)", "local function show_resources(player) missing.field()");
+        WalkAll(Steps.Press("Settings", "frame/game/btn_reload"), UntilBox(), Steps.Pause(0.2));
+        Assert.Contains(Sight.Texts(), text => text.Content.Contains("top_bar:", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_battle_that_an_error_keeps_from_loading_ends_in_a_box()
+    {
+        Allow("cards/field");
+        StartSampleServer();
+        Walk(Road.Start());
+        Client.App.Const.IS_RELEASE = true;
+        Sight.Ask("table.insert(require('shared.team').heroes(), 5)");          // the field has no sixth place
+        Sight.Ask("require('cards').start(function() end)");
+        WalkAll(UntilBox(), Road.Home());
+    }
+
     static IEnumerator UntilBox() => Steps.Until(() => Sight.CanPress(Road.ErrorButton), "a box tells the mistake");
 
     static string Original(string file) => File.ReadAllText(Path.Combine(Folders.Content, file));

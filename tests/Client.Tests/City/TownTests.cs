@@ -71,6 +71,17 @@ public sealed class TownTests : Headless
     }
 
     [Fact]
+    public void An_old_player_gets_the_buildings_and_heroes_that_the_content_has_gained()
+    {
+        var player = new Player(1, new TableFiles([Path.Combine(Folders.Content, "server", "tables")]));
+        player["city_building"] = new Parser().Load("""{ "hall": { "lv": 3 } }""")!;
+        player["team"] = new Parser().Load("""{ "members": [4], "heroes": [{ "id": 4, "level": 9 }] }""")!;
+        Assert.Equal((3, 2), (player["city_building"]["hall"].Int("lv"), player["city_building"]["market"].Int("lv")));
+        Assert.Equal([4, 1, 2, 3, 5], player["team"]["heroes"].AsArray().Select(hero => hero.Int("id")));
+        Assert.Equal((1, 9), (player["team"]["members"].Count, player["team"]["heroes"].AsArray()[0].Int("level")));
+    }
+
+    [Fact]
     public void A_building_yields_by_time_and_level_and_each_find_is_given_once()
     {
         var commands = new Commands([], _ => { });

@@ -17,6 +17,9 @@ static class TownMaker
     /// <summary>A cell's id is x * IdFactor + z.</summary>
     const int IdFactor = 10000;
 
+    /// <summary>Each building has a model for each of its levels, "ID_1" and so on.</summary>
+    const int Levels = 3;
+
     /// <summary>
     /// For the town's bundle: the pictures "ground" (see GroundPicture) and "areas" (the area id in red), the models "clouds" and "haze",
     /// and the template "scenery" with its models.
@@ -46,8 +49,21 @@ static class TownMaker
     /// For scripts, a static file: the lists of ZVUtil.InitGridBasicInfoNew, each cell's area, the buildings' plots and what they bring to
     /// the town, and the areas' signs and finds.
     /// </summary>
-    public static void MakeLists(Job job) =>
-        job.Write(job.Stem + ".bytes", StaticFileMaker.Pack(JsonSerializer.SerializeToUtf8Bytes(Lists(TownMapFile.Read(job)))));
+    public static void MakeLists(Job job)
+    {
+        var map = TownMapFile.Read(job);
+        if (RecipeFile.Read<TownMapFile.Pointer>(job.Source).Models is { } models) CheckModels(map, job.Uses(models));
+        job.Write(job.Stem + ".bytes", StaticFileMaker.Pack(JsonSerializer.SerializeToUtf8Bytes(Lists(map))));
+    }
+
+    /// <summary>In the game, a building without a model would only be an empty place with a name.</summary>
+    static void CheckModels(TownMap map, string file)
+    {
+        var listed = RecipeFile.Read<string[]>(file);
+        var needed = map.Buildings.SelectMany(building => Enumerable.Range(1, Levels).Select(level => $"{building.Id}_{level}"));
+        if (needed.Except(listed).ToArray() is [_, ..] missing)
+            throw new FormatException($"{file}: it needs the models of the town's buildings, but lacks {string.Join(", ", missing)}");
+    }
 
     public static object Lists(TownMap map)
     {

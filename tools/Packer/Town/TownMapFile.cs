@@ -12,8 +12,9 @@ sealed record TownMapFile(Dictionary<char, Terrain> Legend, string[] Rows)
     /// <summary>Ornaments that the town gets when a building reaches a level.</summary>
     public sealed record Stage(string Building, int Level, Ornament[] Ornaments);
 
-    /// <summary>The source of a town maker. It only names the map, by a path from its own folder.</summary>
-    sealed record Pointer(string Map);
+    /// <summary>The source of a town maker. Its paths start at its own folder.</summary>
+    /// <param name="Models">The list that must have the models of the map's buildings; null for no check.</param>
+    public sealed record Pointer(string Map, string? Models = null);
 
     // The editors' exports, by paths from the map's folder. The areas are those of the city editor, or in a file ".txt" the zone editor's.
     public string? Areas { get; init; }

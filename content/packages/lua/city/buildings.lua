@@ -36,6 +36,7 @@ local function show_buildings(rows)
     local was_rising = rising
     rising = nil
     for id, site in pairs(sites) do
+        assert(rows[id], "server/tables/city_building.json has no building " .. id)
         if site.level ~= rows[id].lv then show_level(site, rows[id].lv) end
         ZVUINew.SetActiveSelf(rows[id].finish ~= nil, site.root, "scaffold")
         if rows[id].finish then rising = id end
@@ -84,7 +85,8 @@ end
 
 -- The cost and the seconds of a building's next upgrade; nil at the highest level.
 function buildings.next_upgrade(id)
-    return tables.get("city_rules").buildings[id][sites[id].level]
+    local upgrades = tables.get("city_rules").buildings[id]
+    return assert(upgrades, "server/tables/city_rules.json has no building " .. id)[sites[id].level]
 end
 
 -- The building that is being upgraded, the share of the work that is done, and the seconds that are left; nothing while the worker is free.
