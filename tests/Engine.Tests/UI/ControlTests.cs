@@ -132,6 +132,13 @@ public sealed class ControlTests : CanvasScene
         Assert.True(toggles[1].Checked);
         toggles[0].Group = group;
         Assert.True(toggles[1].Checked);                // joining a group doesn't change a toggle
+
+        toggles[2].SceneObject.Active = false;
+        toggles[2].Checked = true;
+        var copies = new List<Toggle>();
+        Root.SceneObject.Copy().GetAllBelow(copies, activeOnly: false);
+        foreach (var toggle in (Toggle[])[toggles[2], copies[2]]) toggle.SceneObject.Active = true;
+        Assert.Equal([false, false, true, false, false, true], toggles.Concat(copies).Select(t => t.Checked));
     }
 
     [Fact]

@@ -22,9 +22,9 @@ public class Toggle : UIPart, IPointerClickHandler
         get;
         set
         {
-            if (IsOn && field.IsAlive()) field.Remove(this);
+            if (field.IsAlive()) field.Remove(this);
             field = value;
-            if (IsOn && field.IsAlive()) field.Add(this);
+            if (field.IsAlive()) field.Add(this);
         }
     }
 
@@ -36,7 +36,7 @@ public class Toggle : UIPart, IPointerClickHandler
         {
             if (_checked == value) return;
             _checked = value;
-            if (value && Group.IsAlive()) Group.Choose(this);
+            if (IsAwake) TurnOffOthers();
             Show(IsOn ? Transition : ToggleTransition.None);
             ValueChanged?.Invoke(value);
         }
@@ -49,20 +49,22 @@ public class Toggle : UIPart, IPointerClickHandler
         if (e.Button == PointerButton.Left) Checked = !Checked;
     }
 
-    protected override void OnEnable()
-    {
-        if (Group.IsAlive())
-        {
-            Group.Add(this);
-            if (_checked && Group.HasLaterThan(this)) Checked = false;
-            else if (_checked) Group.Choose(this);
-        }
-        Show(ToggleTransition.None);
-    }
+    protected override bool WakesHidden => true;
 
-    protected override void OnDisable()
+    protected override void Awake() => TurnOffOthers();
+
+    protected override void OnEnable() => Show(ToggleTransition.None);
+
+    protected override bool AlwaysHearsDestroy => true;
+
+    protected override void OnDestroy()
     {
         if (Group.IsAlive()) Group.Remove(this);
+    }
+
+    void TurnOffOthers()
+    {
+        if (_checked && Group.IsAlive()) Group.TurnOffOthers(this);
     }
 
     void Show(ToggleTransition transition)
