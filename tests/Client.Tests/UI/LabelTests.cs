@@ -160,6 +160,7 @@ public sealed class LabelTests : UITest
         label.SceneObject.Active = !isHidden;
         label.Content = "A new one";
         if (restarts) typewriter.ResetToBeginning();
+        if (isHidden) Assert.Equal("A new one", label.Content);
         label.SceneObject.Active = true;
         Frames(10);
         Assert.InRange(label.Content.Length, 1, 8);

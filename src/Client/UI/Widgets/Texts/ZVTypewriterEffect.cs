@@ -50,14 +50,14 @@ sealed class ZVTypewriterEffect : Behaviour
     /// <summary>Whether somebody has given the label another text since the last write. That text must not be overwritten.</summary>
     bool HasNewText => _text != null && _text.Content != _shownText;
 
-    /// <summary>Finishes a run that is under way, and starts one on the text that the label has then.</summary>
+    /// <summary>Finishes a run that is under way, and starts one on the text that the label has then, or has when it shows.</summary>
     public void ResetToBeginning()
     {
         Finish();
         _reset = true;
         isActive = true;
         _nextChar = 0;
-        Step();
+        if (IsOn) Step();
     }
 
     /// <summary>Shows the whole text at once.</summary>
@@ -69,10 +69,8 @@ sealed class ZVTypewriterEffect : Behaviour
         onFinished.CallAll();
     }
 
-    /// <summary>A run that was started while the object was hidden has shown no more than its beginning.</summary>
     protected override void OnEnable()
     {
-        if (isActive) ShowAll();
         _reset = true;
         isActive = true;
     }
