@@ -124,6 +124,7 @@ public sealed class FacadeCallTests : UITest
     [InlineData("UI.SetPanelClipOffset(Vector2(30, 0), panel) UI.SetPanelClipOffset(Vector2(20, 0), panel)",
         "panel Transform.LocalPosition.X, tinted Transform.LocalPosition.X", "20, -20")]
     [InlineData("UI.UpdateChatInputSize(box, 50, 45.9)", "label RectTransform.Rect.Height, box RectTransform.Rect.Height", "50, 57")]
+    [InlineData("get(box, 'ZVUILayout').padding.left = 3.7", "=get(box,'ZVUILayout').padding.left == 3", "true")]
     [InlineData("UI.SetWidgetSize(120.9, 60.5, box)", "box RectTransform.Rect.Width, box RectTransform.Rect.Height", "120, 60")]
     [InlineData("UI.SetSpriteRendererSize(-1, 2.5, world, 'sprite')", "sprite SpriteRenderer.Size", "<1 2>")]
     [InlineData("UI.SetUISceneLayer(world, get(eye, 'Camera'))",

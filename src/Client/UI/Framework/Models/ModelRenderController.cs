@@ -27,9 +27,9 @@ sealed class ModelRenderController : Behaviour
     /// <summary>Null also when the camera was destroyed, as happens when a script empties the model.</summary>
     Camera? LiveCamera => m_camera != null ? m_camera : null;
 
-    /// <summary>The size that the image gets at each refresh.</summary>
-    [Setting] public int Width { get; set; } = 1000;
-    [Setting] public int Height { get; set; } = 1000;
+    /// <summary>The size that the image gets at each refresh. Fractions are cut.</summary>
+    [Setting] public float Width { get; set; } = 1000;
+    [Setting] public float Height { get; set; } = 1000;
 
     /// <summary>Moves the camera along z from the distance at which the model just fits.</summary>
     [Setting]
@@ -101,7 +101,7 @@ sealed class ModelRenderController : Behaviour
 
     public void Refresh() => ReRenderModel(Width, Height);
 
-    public void ReRenderModel(int width, int height)
+    public void ReRenderModel(float width, float height)
     {
         if (m_camera == null) Init();
         m_camera!.Target = MCameraRenderTexture;
