@@ -45,11 +45,8 @@ serverOptions = isSample
     : serverOptions with { Players = LocalGame.InData(options, "players"), TellsEdits = options is { Headless: false, Screenshot: null } };
 if (options.Server != null) return Player.Run(options, Open);
 var makesAll = !Directory.Exists(new PublishOptions(serverOptions.Content, "", "").Cache);
-if (makesAll)
-{
-    Console.Error.WriteLine("Only the first start takes this long.");
-    serverOptions = serverOptions with { Progress = new ProgressLine("Making models, pictures and sounds").Show };
-}
+if (makesAll) Console.Error.WriteLine("Only the first start takes this long.");
+serverOptions = serverOptions with { Progress = new ProgressLine("Making models, pictures and sounds").Show };
 return LocalGame.Play(options, serverOptions, Open, static server => DiagnosticsShow.Collected = server.Collector?.Folder, makesAll);
 
 void Open(string name)

@@ -1,23 +1,27 @@
 namespace Launcher;
 
-/// <summary>Counts in the terminal: "Making pictures: 340 of 900". The line is written over itself. Thread-safe.</summary>
+/// <summary>
+/// Counts in the terminal: "Making pictures: 340 of 900". The line is written over itself. A task that ends soon gets none. Thread-safe.
+/// </summary>
 sealed class ProgressLine(string task)
 {
-    const int Pause = 200;          // milliseconds between two counts
+    // In milliseconds: before the first count, and between two.
+    const int Patience = 2000, Pause = 200;
 
     readonly Lock _gate = new();
     int _shown;
-    long _next;
+    long _next = Environment.TickCount64 + Patience;
 
     public void Show(int done, int all)
     {
         lock (_gate)
         {
             // The threads that work may tell their counts in another order.
-            if (done <= _shown || Environment.TickCount64 < _next && done < all) return;
+            var isLast = done == all && _shown > 0;
+            if (done <= _shown || Environment.TickCount64 < _next && !isLast) return;
             _shown = done;
             _next = Environment.TickCount64 + Pause;
-            Console.Error.Write($"\r{task}: {done} of {all}{(done == all ? "\n" : "")}");
+            Console.Error.Write($"\r{task}: {done} of {all}{(isLast ? "\n" : "")}");
         }
     }
 }
