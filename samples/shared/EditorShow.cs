@@ -58,6 +58,8 @@ abstract class EditorShow : WindowShow
         OnOpened();
         yield return null;
         yield return null;
+        if (EditorDesk.FindMistake?.Invoke() is { } mistake)
+            EditorDesk.Instance.Complain($"The game can't start until this is mended: {mistake}");
     }
 
     protected Transform Control(string path) =>

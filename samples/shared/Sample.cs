@@ -16,6 +16,9 @@ static class Sample
         [.. Directory.EnumerateDirectories(s_root).Where(f => File.Exists(Path.Combine(f, SceneFile))).Select(f => Path.GetFileName(f))
             .Order(StringComparer.Ordinal)];
 
+    /// <summary>Whether the scene edits the content, so that it must start although that has mistakes.</summary>
+    public static bool IsEditor(string name) => name is "city-editor" or "path-editor" or "xml" or "zone-editor";
+
     public static string FolderOf(string name) => Path.Combine(s_root, name);
 
     /// <summary>Makes the resources of a sample, and those that all samples share, available like built-in ones.</summary>

@@ -49,7 +49,8 @@ public sealed class SampleServer : IDisposable
             Assets = Listen("--asset-port", options.AssetPort, UsualAssetPort,
                 port => options.ReadyAssets is { } ready
                     ? AssetServer.StartReady(ready, port, Game.Faults, AddRoutes)
-                    : AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, AddRoutes, options.Progress));
+                    : AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, AddRoutes, options.Progress,
+                        options.LeavesOutBroken));
             Game.ComputeTable(Meta, PublishMeta);
             if (options.TellsEdits) _watch = Watch(options.Content);
             _hasFreshMeta = _watch != null;

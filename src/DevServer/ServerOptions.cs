@@ -18,6 +18,9 @@ public sealed record ServerOptions
     /// </summary>
     public string? ReadyAssets { get; init; }
 
+    /// <summary>Whether to start although a part of the content can't be published. That part is missing then.</summary>
+    public bool LeavesOutBroken { get; init; }
+
     /// <summary>0 takes a free port. Null takes the usual one, or a free one if that is in use.</summary>
     public int? GamePort { get; init; }
 

@@ -41,7 +41,7 @@ if (startsAnew) data.Clear();
 // A sample scene always begins with a new player, and leaves the progress of the real game alone.
 serverOptions = isSample
     ? serverOptions with { Overlay = Sample.FolderOf(options.SceneName), SharedOverlay = Sample.FolderOf("shared"),
-        Clock = new ServerClock() }
+        Clock = new ServerClock(), LeavesOutBroken = Sample.IsEditor(options.SceneName) }
     : serverOptions with { Players = LocalGame.InData(options, "players"), TellsEdits = options is { Headless: false, Screenshot: null } };
 if (options.Server != null) return Player.Run(options, Open);
 var makesAll = !Directory.Exists(new PublishOptions(serverOptions.Content, "", "").Cache);

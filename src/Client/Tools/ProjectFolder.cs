@@ -49,6 +49,16 @@ sealed class ProjectFolder
             : throw new UnauthorizedAccessException($"{path} lies outside the project's folder {_root}: name another one with --project");
     }
 
+    /// <summary>A file's content; null if there is no such file.</summary>
+    public byte[]? Read(string name) => File.Exists(PathOf(name)) ? File.ReadAllBytes(PathOf(name)) : null;
+
+    /// <summary>Makes a file what Read has returned for it.</summary>
+    public void PutBack(string name, byte[]? content)
+    {
+        if (content != null) Write(name, content);
+        else File.Delete(PathOf(name));
+    }
+
     /// <summary>Writes a file whole, and makes its folder if need be.</summary>
     public void Write(string name, ReadOnlySpan<byte> content)
     {

@@ -21,7 +21,8 @@ public sealed class AssetServer : IDisposable
 
     readonly bool _isTemporary;
 
-    AssetServer(string? content, string? ready, int port, string? overlay, FaultList faults, Action<WebApplication>? addRoutes)
+    AssetServer(string? content, string? ready, int port, string? overlay, FaultList faults, Action<WebApplication>? addRoutes,
+        bool leavesOutBroken = false)
     {
         _faults = faults;
         _files = new AssetFiles(faults);
@@ -35,7 +36,12 @@ public sealed class AssetServer : IDisposable
             ? Directory.CreateTempSubdirectory("assets-").FullName
             : Path.GetFullPath(Path.Combine(content!, "..", "artifacts", $"assets-{port}")));
         _files.Folder = Folder;
-        if (content != null) _options = new PublishOptions(content, Folder, Address) { Overlay = overlay, Warn = WarnOnce };
+        if (content != null) _options = new PublishOptions(content, Folder, Address) 
+        {
+            Overlay = overlay,
+            LeavesOutBroken = leavesOutBroken,
+            Warn = WarnOnce,
+        };
     }
 
     /// <summary>In the form http://HOST:PORT.</summary>
@@ -59,10 +65,11 @@ public sealed class AssetServer : IDisposable
     /// <param name="faults">A list that is shared with a game server; null for one of its own.</param>
     /// <param name="addRoutes">Adds what else the web server answers.</param>
     /// <param name="progress">Hears how many sources have been made, and how many there are.</param>
+    /// <param name="leavesOutBroken">Publishes what is sound, and warns of the mistakes.</param>
     public static AssetServer Start(string content, int port, string? overlay = null, FaultList? faults = null,
-        Action<WebApplication>? addRoutes = null, Action<int, int>? progress = null)
+        Action<WebApplication>? addRoutes = null, Action<int, int>? progress = null, bool leavesOutBroken = false)
     {
-        var server = new AssetServer(content, null, port, overlay, faults ?? new(), addRoutes);
+        var server = new AssetServer(content, null, port, overlay, faults ?? new(), addRoutes, leavesOutBroken);
         try
         {
             server.Publish(progress);

@@ -16,6 +16,9 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
     /// <summary>Hears how many different sources have been made so far.</summary>
     public Action<int>? Progress { get; init; }
 
+    /// <summary>Whether a source of a package that can't be made is left out with a warning. Otherwise it is an error.</summary>
+    public bool LeavesOutBroken { get; init; }
+
     public void Warn(string text)
     {
         lock (_warning) warn(text);
@@ -32,9 +35,22 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
         {
             string place = Path.GetRelativePath(folder, source).Replace('\\', '/');
             place = place[..(place.LastIndexOf('/') + 1)];
-            return Make(source, user).Select(file => file with { Name = place + file.Name });
+            return MakeIfSound(source, user).Select(file => file with { Name = place + file.Name });
         });
         return [.. files.OrderBy(file => file.Name, StringComparer.Ordinal)];
+    }
+
+    List<MadeFile> MakeIfSound(string source, Job? user)
+    {
+        try
+        {
+            return Make(source, user);
+        }
+        catch (FormatException error) when (LeavesOutBroken && user == null)
+        {
+            Warn($"left out: {error.Message}");
+            return [];
+        }
     }
 
     /// <summary>What is made of one source; a plain file comes back as it is.</summary>

@@ -18,6 +18,9 @@ public sealed record PublishOptions(string Content, string Out, string Url)
     /// <summary>Whether a copy of every file comes with the client, so that it downloads nothing until something changes.</summary>
     public bool ShipsAll { get; init; }
 
+    /// <summary>Whether files that can't be made are left out with a warning, so that a tool starts in which they can be mended.</summary>
+    public bool LeavesOutBroken { get; init; }
+
     /// <summary>Where made files are kept between runs. Any number of publishers may share it.</summary>
     public string Cache { get; init; } = Path.GetFullPath(Path.Combine(Content, "..", "artifacts", "made"));
 

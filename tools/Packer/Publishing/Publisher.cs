@@ -32,6 +32,7 @@ public static class Publisher
         var sources = options.Progress == null ? 0 : PackageSources.Count(options.Layers);
         var workshop = new Workshop(options.Cache, options.Warn)
         {
+            LeavesOutBroken = options.LeavesOutBroken,
             Progress = options.Progress == null ? null : made => options.Progress(Math.Min(made, sources), sources),
         };
         var rules = PackageRules.Read(options.Layers);

@@ -27,6 +27,11 @@ sealed class EditorDesk : Behaviour
     /// <summary>The editor's scene opens it, before the editor wakes.</summary>
     public static ProjectFolder Project { get; set; } = null!;
 
+    /// <summary>
+    /// Reads the project as the game's next start will, and returns the mistake that would stop it, or null. An editor's scene sets it.
+    /// </summary>
+    public static Func<string?>? FindMistake { get; set; }
+
     public static EditorDesk Instance { get; private set; } = null!;
 
     [Setting] public Text Status { get; set; } = null!;
@@ -62,9 +67,14 @@ sealed class EditorDesk : Behaviour
         }
     }
 
-    /// <summary>Writes files whole, and tells the outcome. It stops at the first that fails.</summary>
+    /// <summary>
+    /// Writes files whole, and tells the outcome. It stops at the first that fails, and takes all of them back if the game couldn't start
+    /// with them.
+    /// </summary>
     public bool Save(params IReadOnlyList<(string Name, string Text)> files)
     {
+        var couldStart = FindMistake?.Invoke() == null;
+        var before = files.Select(static file => Project.Read(file.Name)).ToList();
         foreach (var (name, text) in files)
         {
             try
@@ -80,7 +90,16 @@ sealed class EditorDesk : Behaviour
                 return false;
             }
         }
-        Tell($"Wrote {string.Join(", ", files.Select(static file => file.Name))} in {Project.PathOf(".")}");
+        var mistake = FindMistake?.Invoke();
+        if (couldStart && mistake != null)
+        {
+            foreach (var (file, content) in files.Zip(before)) Project.PutBack(file.Name, content);
+            Complain($"Nothing was written, because the game couldn't start with it: {mistake}");
+            return false;
+        }
+        var written = $"Wrote {string.Join(", ", files.Select(static file => file.Name))} in {Project.PathOf(".")}";
+        if (mistake == null) Tell(written);
+        else Complain($"{written}. The game can't start yet: {mistake}");
         return true;
     }
 

@@ -64,17 +64,7 @@ sealed class CityBuildingEditor : CityEditorBase
             return;
         }
         var lines = Records.Select(FormattableString (d) => $"{d.building_id},{d.grid_id},{d.size.x},{d.size.y},{(d.repair ? 1 : 0)}");
-        if (EditorDesk.Instance.Export(path_export, RecordFile.Lines("building_id,grid_id,width,height,repair", lines))) WarnOfNameless();
-    }
-
-    /// <summary>The packer refuses a building without a name, and the game wouldn't start.</summary>
-    void WarnOfNameless()
-    {
-        var nameless = string.Join(", ", Records.Select(static data => data.building_id).Except(_names.Keys));
-        if (nameless != "")
-            EditorDesk.Instance.Complain(
-                $"Wrote {path_export}. Before the next start, name these ids among the \"buildingNames\" of {TownMapText.FileName}: "
-                    + $"{nameless}");
+        EditorDesk.Instance.Export(path_export, RecordFile.Lines("building_id,grid_id,width,height,repair", lines));
     }
 
     public Building CreateBuilding(BuildingData data)
