@@ -44,9 +44,12 @@ sealed class MailShow : WindowShow
         }
     }
 
+    static string Unread => Shown("TopBar", "[2]btn_screen/badge/label");
+
     IEnumerator TryMail()
     {
-        yield return Until(() => Shown("TopBar", "[2]btn_screen/badge/label") == "5", "opening read the first of six unread letters");
+        Check(Unread == "6", "a glance at the mailbox read no letter");
+        yield return Until(() => Unread == "5", "the first of six unread letters counted as read after a while");
 
         NetSocketProtocol.AddRequest(Fault("drop mail_take 1"));
         yield return Click("Mail", Letter + "btn_take");

@@ -40,7 +40,7 @@ public sealed class RoadTests : GameTest
             Client.UI.Facade.ZVUINew.Reload();
             WalkAll(Steps.Until(static () => Sight.Part("Loading") != null, "the reload began"),
                 Steps.Until(static () => Sight.Part("City") != null, "the town is back"));
-            Assert.NotEqual("", Sight.Label("City", "hint/label"));
+            Assert.NotEqual("", Sight.Label("City", "btn_goal/label"));
         }
         Walk(Steps.Until(static () => Sight.Part("Story") != null, "the guides led to the story", TownSteps.FollowGuide));
 

@@ -3,11 +3,12 @@ local requests, tables, texts, top_bar = require "shared.requests", require "sha
 
 local mail = { name = "Mail", layer = "Dialog", caption = 11, icon = "menu_mail" }
 
+local READING_SECONDS = 3           -- a letter that is shown for so long has been read; a glance at the mailbox reads none
 local AGES = { { seconds = 86400, text = 112 }, { seconds = 3600, text = 111 }, { seconds = 60, text = 110 } }
 
 local letters = {}
 local chosen = 1            -- a position, so that the next letter takes the place of a deleted one
-local shown_id
+local shown_id, reading
 local list, set_row, row_count
 
 local function words(letter, field)
@@ -80,11 +81,20 @@ local function show_gift(letter, page)
     ZVUINew.SetActiveSelf(not has_gift(letter), page, "btn_delete")
 end
 
+local function mark_read()
+    local letter = letters[chosen]
+    if not letter.read then requests.send("mail_read", { id = letter.id }) end
+end
+
+local function stop_reading()
+    if reading then reading:Kill() end
+end
+
 local function show_letter()
     local letter, page = letters[chosen], mail.root:Find("frame/letter")
     ZVUINew.SetActiveSelf(letter ~= nil, page)
     ZVUINew.SetActiveSelf(letter == nil, mail.root, "frame/empty")
-    if not letter then return end
+    if not letter then return stop_reading() end
 
     show_gift(letter, page)
     if letter.id == shown_id then return end
@@ -94,7 +104,8 @@ local function show_letter()
     ZVUINew.SetImg(face(letter), page, "stamp/window/face")
     ZVUINew.SetTextOneStr(words(letter, "content"), page, "page/body")
     page:Find("page/body").AnchoredPosition = Vector2.Zero
-    if not letter.read then requests.send("mail_read", { id = letter.id }) end
+    stop_reading()
+    reading = ZVUINew.TweenTo(0, 1, READING_SECONDS, 0, nil, mark_read)
 end
 
 local function show()
@@ -106,8 +117,9 @@ end
 local function take_table(mailbox)
     local unread = 0
     letters = mailbox.letters
-    for _, letter in ipairs(letters) do
+    for position, letter in ipairs(letters) do
         if not letter.read then unread = unread + 1 end
+        if letter.id == shown_id then chosen = position end         -- a new letter has moved the one that is being read
     end
     top_bar.set_badge(mail, unread)
     if mail.root then show() end
@@ -120,13 +132,17 @@ function mail.open()
     show()
 end
 
+mail.close = stop_reading
+
 function mail.btn_row(_, position)
     chosen = position
     show()
+    mark_read()
 end
 
 function mail.btn_take(button)
     local letter = letters[chosen]
+    mark_read()
     requests.send("mail_take", { id = letter.id }, {
         button = button,
         done = function()

@@ -79,8 +79,9 @@ function top_bar.open()
     if tables.get("player_info") then show_resources(tables.get("player_info")) end
 end
 
-function top_bar.btn_screen(_, number)
-    local screen = screens[ORDER[number]]
+-- Does what a press on a screen's button does.
+function top_bar.visit(name)
+    local screen = screens[name]
     if not screen.enter then return windows.open(screen) end
     windows.close_dialog()
     for _, other in pairs(screens) do
@@ -88,6 +89,8 @@ function top_bar.btn_screen(_, number)
     end
     screen.enter()
 end
+
+function top_bar.btn_screen(_, number) top_bar.visit(ORDER[number]) end
 
 function top_bar.start()
     tables.watch("player_info", show_resources)

@@ -85,8 +85,13 @@ function card.close()
     selection.SceneObject.Active = false
 end
 
+function card.step_aside()
+    windows.close(card)
+end
+
 local function show(new_building, new_area)
     building, area = new_building, new_area
+    windows.close_dialog()
     SoundManager.PlayAsync("open", true, false, 0)
     if card.root then card.open() else windows.open(card) end
 end
@@ -99,18 +104,14 @@ function card.show_area(id)
     show(nil, id)
 end
 
-local function close()
-    windows.close(card)
-end
-
 function card.btn_upgrade(button)
     if not can_pay then return notice.show(texts.get(NOT_ENOUGH)) end
-    buildings.upgrade(building, { button = button, done = close })
+    buildings.upgrade(building, { button = button, done = card.step_aside })
 end
 
 function card.btn_clear(button)
     if not can_pay then return notice.show(texts.get(NOT_ENOUGH)) end
-    fog.clear(area, { button = button, done = close })
+    fog.clear(area, { button = button, done = card.step_aside })
 end
 
 function card.start(town)

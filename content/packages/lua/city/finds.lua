@@ -14,11 +14,11 @@ function finds.is_open(area)
     return row ~= nil and row.cleared and not row.found
 end
 
-function finds.any_open()
+-- The first find that the player can take now, if any: its `area`, and its cell.
+function finds.first_open()
     for _, find in ipairs(map.lists().finds) do
-        if finds.is_open(find.area) then return true end
+        if finds.is_open(find.area) then return find end
     end
-    return false
 end
 
 -- The area whose find a press on this point of the ground means, if any.

@@ -1,6 +1,9 @@
--- The line at the bottom of the town and of the world map that names the player's next goal. There is one in every state of the game.
-local buildings, finds, fog, map = require "city.buildings", require "city.finds", require "city.fog", require "city.map"
-local stores, tables, texts = require "city.stores", require "shared.tables", require "shared.texts"
+-- The line at the bottom of the town and of the world map that names the player's next goal, and goes there when it is pressed. There is one
+-- in every state of the game.
+local buildings, camera, card = require "city.buildings", require "city.camera", require "city.card"
+local finds, fog, map = require "city.finds", require "city.fog", require "city.map"
+local tables, texts = require "shared.tables", require "shared.texts"
+local top_bar, windows = require "top_bar", require "shared.windows"
 
 local goal = {}
 
@@ -13,37 +16,81 @@ local function has_won(stage)
     return false
 end
 
-local function count_areas_under_fog()
-    local count = 0
+local function areas_under_fog()
+    local signs = {}
     for _, sign in ipairs(map.lists().signs) do
-        if fog.covers(sign.area) then count = count + 1 end
+        if fog.covers(sign.area) then table.insert(signs, sign) end
     end
-    return count
+    return signs
 end
 
--- The name of a building that can still grow.
+-- The id of a building that can still grow.
 local function next_building()
     for _, plot in ipairs(map.lists().buildings) do
-        if buildings.next_upgrade(plot.id) then return texts.field("doc_town", plot.id, "name") end
+        if buildings.next_upgrade(plot.id) then return plot.id end
     end
 end
 
--- The first that isn't reached is shown. Its `name` fills the text's slot. One that leads to the world map has another text there.
+local function next_name()
+    return texts.field("doc_town", next_building(), "name")
+end
+
+-- ---- the ways to the goals
+
+local function look_at(cell)
+    camera.glide_to(Vector3(cell.x, 0, cell.z) * map.CELL)
+end
+
+local function to_store()
+    camera.glide_to(buildings.site(FIRST_BUILDING).Position)
+end
+
+local function to_building()
+    local id = next_building()
+    camera.glide_to(buildings.site(id).Position)
+    card.show_building(id)
+end
+
+local function to_first_building()
+    to_store()
+    card.show_building(FIRST_BUILDING)
+end
+
+local function to_lock()
+    local sign = areas_under_fog()[1]
+    look_at(sign)
+    card.show_area(sign.area)
+end
+
+local function to_find() look_at(finds.first_open()) end
+
+local function to_story() top_bar.visit("Story") end
+
+local function to_world() top_bar.visit("World") end
+
+-- The first that isn't reached is shown. Its `name` fills the text's slot, and a press calls `go`. One that lies on the world map has another
+-- text there, and leads nowhere.
 local GOALS = {
-    { text = 15, icon = "res_wood", is_reached = function() return tables.get("city_building")[FIRST_BUILDING].since ~= nil end },
-    { text = 16, icon = "mark_star", is_reached = function() return buildings.level(FIRST_BUILDING) > 1 or buildings.progress() ~= nil end },
-    { text = 20, icon = "menu_story", is_reached = function() return tables.get("story").reached > 1 end },
-    { text = 21, icon = "mark_star", is_reached = function() return count_areas_under_fog() < #map.lists().signs end },
-    { text = 17, icon = "mark_gift", is_reached = function() return not finds.any_open() end },
-    { text = 22, world_text = 30, icon = "menu_world", is_reached = function() return has_won(require("cards.field").SCENE) end },
-    { text = 23, world_text = 26, icon = "menu_world", is_reached = function() return has_won(tables.static("battle").expedition.stage) end },
-    { text = 24, icon = "menu_story", is_reached = function() return tables.get("story").has_chest == true end },
-    { text = 18, icon = "mark_star", is_reached = function() return count_areas_under_fog() == 0 end },
-    { text = 19, icon = "mark_star", name = next_building, is_reached = function() return not next_building() end },
-    { text = 25, icon = "mark_star", is_reached = function() return false end },
+    { text = 15, icon = "res_wood", go = to_store, is_reached = function() return tables.get("city_building")[FIRST_BUILDING].since ~= nil end },
+    {
+        text = 16, icon = "mark_star", go = to_first_building,
+        is_reached = function() return buildings.level(FIRST_BUILDING) > 1 or buildings.progress() ~= nil end,
+    },
+    { text = 20, icon = "menu_story", go = to_story, is_reached = function() return tables.get("story").reached > 1 end },
+    { text = 21, icon = "mark_star", go = to_lock, is_reached = function() return #areas_under_fog() < #map.lists().signs end },
+    { text = 17, icon = "mark_gift", go = to_find, is_reached = function() return not finds.first_open() end },
+    { text = 22, world_text = 30, icon = "menu_world", go = to_world, is_reached = function() return has_won(require("cards.field").SCENE) end },
+    {
+        text = 23, world_text = 26, icon = "menu_world", go = to_world,
+        is_reached = function() return has_won(tables.static("battle").expedition.stage) end,
+    },
+    { text = 24, icon = "menu_story", go = to_story, is_reached = function() return tables.get("story").has_chest == true end },
+    { text = 18, icon = "mark_star", go = to_lock, is_reached = function() return #areas_under_fog() == 0 end },
+    { text = 19, icon = "mark_star", name = next_name, go = to_building, is_reached = function() return not next_building() end },
+    { text = 25, icon = "mark_star", go = to_story, is_reached = function() return false end },
 }
 
-local line, is_on_world
+local line, shown, is_on_world
 
 local function refresh()
     local is_known = tables.get("story") ~= nil and tables.get("battle") ~= nil and buildings.level(FIRST_BUILDING) ~= nil
@@ -51,16 +98,27 @@ local function refresh()
     if not line or not is_known then return end
     for _, next_goal in ipairs(GOALS) do
         if not next_goal.is_reached() then
+            shown = next_goal
             ZVUINew.SetImg(next_goal.icon, line, "icon")
-            local text = is_on_world and next_goal.world_text or next_goal.text
-            return ZVUINew.SetTextOneStr(texts.get(text, next_goal.name and next_goal.name()), line, "label")
+            local world_text = is_on_world and next_goal.world_text
+            ZVUINew.SetActiveSelf(not world_text, line, "arrow")
+            return ZVUINew.SetTextOneStr(texts.get(world_text or next_goal.text, next_goal.name and next_goal.name()), line, "label")
         end
     end
 end
 
--- Shows the goal in this "skin/hint" of the town's or the world map's window; nil when that closes.
-function goal.show_in(hint, on_world)
-    line, is_on_world = hint, on_world
+-- On the world map, `leave` takes the player back to the town first.
+function goal.go(leave)
+    local next_goal = shown
+    windows.close_dialog()
+    if leave and next_goal.world_text then return end
+    if leave then leave() end
+    next_goal.go()
+end
+
+-- Shows the goal in this "skin/btn_goal" of the town's or the world map's window; nil when that closes.
+function goal.show_in(button, on_world)
+    line, is_on_world = button, on_world
     refresh()
 end
 

@@ -8,6 +8,7 @@ local signs = { name = "City", layer = "Main" }
 
 local SECONDS, NO_CONNECTION = 304, 308             -- text ids
 local LOCK_HEIGHT, FIND_HEIGHT = 2.6, 1.4
+local PLATE_MARGINS = 44                            -- beside a plate's text: the level, and some room
 local GAIN_SECONDS, GAIN_RISE, GAIN_PITCH = 1.4, 72, 36
 
 local plates, bubbles, locks, chests, timer
@@ -92,14 +93,16 @@ end
 function signs.open()
     plates, bubbles, locks, chests, timer = {}, {}, {}, {}, signs.root:Find("timer")
     for number, plot in ipairs(map.lists().buildings) do
-        plates[plot.id] = { sign = copy("plate"), target = buildings.site(plot.id):Find("foot") }
-        ZVUINew.SetTextOneStr(texts.field("doc_town", plot.id, "name"), plates[plot.id].sign, "label")
+        local sign = copy("plate")
+        ZVUINew.SetTextOneStr(texts.field("doc_town", plot.id, "name"), sign, "label")
+        sign.SizeDelta = Vector2(ZVUINew.GetUGUITextPreferredSize(sign, "label").X + PLATE_MARGINS, sign.SizeDelta.Y)
+        plates[plot.id] = { sign = sign, target = buildings.site(plot.id):Find("foot") }
         bubbles[plot.id] = copy("btn_store", number)
     end
     for _, place in ipairs(map.lists().signs) do locks[place.area] = add_sign("btn_area", place, LOCK_HEIGHT) end
     for _, place in ipairs(map.lists().finds) do chests[place.area] = add_sign("btn_find", place, FIND_HEIGHT) end
     signs.step()
-    goal.show_in(signs.root:Find("hint"))
+    goal.show_in(signs.root:Find("btn_goal"))
 end
 
 function signs.close()
@@ -128,5 +131,7 @@ function signs.take_find(area)
 end
 
 function signs.btn_find(_, area) signs.take_find(area) end
+
+function signs.btn_goal() goal.go() end
 
 return signs

@@ -3,6 +3,7 @@
 -- A screen is a table with a `name` and a `layer`. Its window is the template "ui/view/NAME_uiwindow". It may have the functions
 -- open() and close(), and one for each button, named like the button: btn_take(button, number). The number is the one in the
 -- button's name, "[7]btn_row". A button named btn_close needs no function. While the window is open, screen.root is its transform.
+-- A screen with a panel that a dialog would cover has a function step_aside(), which is called when a dialog opens.
 local diagnostics, failure, taps = require "start.diagnostics", require "shared.failure", require "shared.taps"
 
 local windows = {}
@@ -39,6 +40,9 @@ function windows.open(screen)
     if screen.layer == "Dialog" then
         windows.close_dialog()
         dialog = screen
+        for _, opening in pairs(screens) do
+            if opening.screen.step_aside then opening.screen.step_aside() end
+        end
     end
 
     -- While the bundle is still on its way, the callback comes first without a window.

@@ -86,7 +86,10 @@ end
 
 local function choose(new_camp)
     camp = new_camp
-    if camp then SoundManager.PlayAsync("open", true, false, 0) end
+    if camp then
+        windows.close_dialog()
+        SoundManager.PlayAsync("open", true, false, 0)
+    end
     if screen.root then show_card() end
 end
 
@@ -107,7 +110,7 @@ end
 
 function screen.open()
     local home = map.home()
-    goal.show_in(screen.root:Find("goal/hint"), true)
+    goal.show_in(screen.root:Find("goal/btn_goal"), true)
     names, clouds, camp, shown_seconds = {}, {}, nil, nil
     add_clouds()
     add_name("site", texts.get(HOME), Vector3(home.x, 0, home.z - BELOW_HOME))
@@ -119,7 +122,11 @@ end
 
 function screen.close() goal.show_in(nil) end
 
+function screen.step_aside() choose(nil) end
+
 function screen.btn_town() part.on_leave() end
+
+function screen.btn_goal() goal.go(part.on_leave) end
 
 function screen.btn_expedition() expedition.start() end
 
