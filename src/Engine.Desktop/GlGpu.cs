@@ -86,10 +86,11 @@ public sealed unsafe partial class GlGpu : IGpu
     {
         EditTexture((uint)texture);
         _gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, mipmapBias);
-        var point = filter == TextureFilter.Point;
-        Parameter(TextureParameterName.TextureMagFilter, (int)(point ? GLEnum.Nearest : GLEnum.Linear));
-        Parameter(TextureParameterName.TextureMinFilter,
-            (int)(point ? GLEnum.Nearest : mipmaps ? GLEnum.LinearMipmapLinear : GLEnum.Linear));
+        var isSharp = filter == TextureFilter.Point;
+        var enlarged = isSharp ? GLEnum.Nearest : GLEnum.Linear;
+        var reduced = mipmaps && !isSharp ? GLEnum.LinearMipmapLinear : enlarged;
+        Parameter(TextureParameterName.TextureMagFilter, (int)enlarged);
+        Parameter(TextureParameterName.TextureMinFilter, (int)reduced);
         Parameter(TextureParameterName.TextureWrapS, (int)(wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge));
         Parameter(TextureParameterName.TextureWrapT, (int)(wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge));
     }
@@ -350,10 +351,18 @@ public sealed unsafe partial class GlGpu : IGpu
     void SetStencil(Stencil stencil)
     {
         Switch(EnableCap.StencilTest, stencil != default);
-        var test = stencil.Test switch { StencilTest.Equal => StencilFunction.Equal, StencilTest.Unequal => StencilFunction.Notequal, _ =>
-            StencilFunction.Always };
-        var change = stencil.Change switch { StencilChange.Replace => StencilOp.Replace, StencilChange.Increment => StencilOp.Incr, _ =>
-            StencilOp.Keep };
+        var test = stencil.Test switch
+        {
+            StencilTest.Equal => StencilFunction.Equal,
+            StencilTest.Unequal => StencilFunction.Notequal,
+            _ => StencilFunction.Always,
+        };
+        var change = stencil.Change switch
+        {
+            StencilChange.Replace => StencilOp.Replace,
+            StencilChange.Increment => StencilOp.Incr,
+            _ => StencilOp.Keep,
+        };
         _gl.StencilFunc(test, stencil.Reference, 0xff);
         _gl.StencilOp(StencilOp.Keep, StencilOp.Keep, change);
     }

@@ -29,8 +29,13 @@ static class WindowEvents
 
     static InputEvent? Button(InputKind kind, in SDL_MouseButtonEvent e, DesktopWindow window)
     {
-        var button = e.Button switch { SDLButton.SDL_BUTTON_LEFT => 0, SDLButton.SDL_BUTTON_RIGHT =>
-            1, SDLButton.SDL_BUTTON_MIDDLE => 2, _ => -1 };
+        var button = e.Button switch
+        {
+            SDLButton.SDL_BUTTON_LEFT => 0,
+            SDLButton.SDL_BUTTON_RIGHT => 1,
+            SDLButton.SDL_BUTTON_MIDDLE => 2,
+            _ => -1,
+        };
         return button < 0 ? null : new InputEvent(kind) { Position = window.MouseToScreen(e.x, e.y), Id = button };
     }
 

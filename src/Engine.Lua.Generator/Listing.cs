@@ -23,7 +23,8 @@ sealed class Listing
     {
         Type = parent;
         IsHidden = true;
-        _only = _except = [];
+        _only = [];
+        _except = [];
     }
 
     public INamedTypeSymbol Type { get; }

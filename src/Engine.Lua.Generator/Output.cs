@@ -65,7 +65,9 @@ sealed class Output(SourceProductionContext context, Compilation compilation)
             }
             var fill = type.TypeKind == TypeKind.Enum ? "null" : $"&global::{_space}.{_written[type]}._Fill";
             var add = $"classes.Add(typeof({Types.Name(type)}), \"{listing.Path}\", {fill})";
-            var kind = type.TypeKind == TypeKind.Struct ? "AddStruct" : Types.IsDistinct(type) ? "AddDistinct" : null;
+            string? kind = null;
+            if (type.TypeKind == TypeKind.Struct) kind = "AddStruct";
+            else if (Types.IsDistinct(type)) kind = "AddDistinct";
             lines.AppendLine(kind == null ? $"        {add};" : $"        classes.{kind}<{Types.Name(type)}>({add});");
         }
         var space = registry.ContainingNamespace.IsGlobalNamespace ? "" : $"namespace {registry.ContainingNamespace.ToDisplayString()};";
@@ -123,8 +125,14 @@ sealed class Output(SourceProductionContext context, Compilation compilation)
         foreach (var parameter in call.Parameters)
         {
             var local = $"p{parameters.Count}";
-            var kind = parameter.RefKind switch { RefKind.Out => "out ", RefKind.Ref => "ref ", RefKind.In => "in ", RefKind.None =>
-                "", _ => "ref readonly " };
+            var kind = parameter.RefKind switch
+            {
+                RefKind.None => "",
+                RefKind.Out => "out ",
+                RefKind.Ref => "ref ",
+                RefKind.In => "in ",
+                _ => "ref readonly ",
+            };
             parameters.Add($"{kind}{Types.Name(parameter.Type)} {local}");
             if (parameter.RefKind == RefKind.Out) body.Append($"{local} = default; ");
             if (parameter.RefKind is RefKind.Out or RefKind.Ref)

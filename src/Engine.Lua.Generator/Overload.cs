@@ -77,9 +77,10 @@ sealed class Overload
         for (var i = 0; i < _given.Length; i++)
         {
             if (_given[i].IsParams) continue;
-            var test = readsNumbers ? Types.Is(_given[i].Type, _first + i, "Reads")
-                : all.Any(other => TakesBytesFor(other, i)) ? $"s.IsText({_first + i})"
-                : Types.Is(_given[i].Type, _first + i);
+            string test;
+            if (readsNumbers) test = Types.Is(_given[i].Type, _first + i, "Reads");
+            else if (all.Any(other => TakesBytesFor(other, i))) test = $"s.IsText({_first + i})";
+            else test = Types.Is(_given[i].Type, _first + i);
             tests.Add(_given[i].IsOptional ? $"(s.IsNil({_first + i}) || {test})" : test);
         }
         return tests.Count == 0 ? "true" : string.Join(" && ", tests);
@@ -117,8 +118,9 @@ sealed class Overload
             after.Append($"{Types.Push(parameter.Type, local)}; ");
             extra++;
         }
-        var call = IsOperator ? string.Format(CultureInfo.InvariantCulture, _call,
-            arguments.Cast<object>().ToArray()) : _call.Replace("{0}", string.Join(", ", arguments));
+        var call = IsOperator
+            ? string.Format(CultureInfo.InvariantCulture, _call, arguments.Cast<object>().ToArray())
+            : _call.Replace("{0}", string.Join(", ", arguments));
         if (_method.ReturnsVoid && _method.MethodKind != MethodKind.Constructor) return $"{before}{call}; {after}return {extra};";
         var type = _method.MethodKind == MethodKind.Constructor ? _method.ContainingType : _method.ReturnType;
         return extra == 0 && before.Length == 0

@@ -34,7 +34,9 @@ sealed class Types
     {
         if (_known.TryGetValue(type, out var can)) return can;
         _known[type] = true;                        // stops the recursion if a type occurs in its own signature
-        return _known[type] = LookAt(type);
+        can = LookAt(type);
+        _known[type] = can;
+        return can;
     }
 
     bool LookAt(ITypeSymbol type)
@@ -103,8 +105,9 @@ sealed class Types
         return type.SpecialType switch
         {
             SpecialType.System_Int32 => "int",
-            SpecialType.System_SByte or SpecialType.System_Byte or SpecialType.System_Int16 or SpecialType.System_UInt16 or
-            SpecialType.System_UInt32 or SpecialType.System_Int64 or SpecialType.System_UInt64 => "whole",
+            SpecialType.System_SByte or SpecialType.System_Byte => "whole",
+            SpecialType.System_Int16 or SpecialType.System_UInt16 => "whole",
+            SpecialType.System_Int64 or SpecialType.System_UInt64 or SpecialType.System_UInt32 => "whole",
             SpecialType.System_Single or SpecialType.System_Double or SpecialType.System_Decimal => "number",
             SpecialType.System_String or SpecialType.System_Char => "string",
             _ => Name(type),
@@ -121,7 +124,9 @@ sealed class Types
         SpecialType.System_Int16 or SpecialType.System_UInt16 => 5,
         SpecialType.System_SByte or SpecialType.System_Byte => 4,
         SpecialType.System_Char => 3,
-        _ => type.Name == "LuaFunction" ? 9 : type is IArrayTypeSymbol or { IsRefLikeType: true } ? 8 : 1,
+        _ when type.Name == "LuaFunction" => 9,
+        _ when type is IArrayTypeSymbol or { IsRefLikeType: true } => 8,
+        _ => 1,
     };
 
     /// <summary>

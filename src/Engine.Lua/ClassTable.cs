@@ -116,7 +116,8 @@ public sealed unsafe class ClassTable
         if (_byType.TryGetValue(type, out var found)) return found;
         found = FindParent(type)
             ?? type.GetInterfaces().Select(i => _byType.GetValueOrDefault(i)).FirstOrDefault(c => c != null) ?? _all[0];
-        return _byType[type] = found;
+        _byType[type] = found;
+        return found;
     }
 
     internal LuaClass? FindParent(Type type)
@@ -163,7 +164,11 @@ public sealed unsafe class ClassTable
     }
 
     /// <summary>The registry reference of the metatable that all objects of the class share. It is created on first use.</summary>
-    internal int GetMetatable(nint L, LuaClass owner) => owner.Metatable != 0 ? owner.Metatable : owner.Metatable = MakeMetatable(L, owner);
+    internal int GetMetatable(nint L, LuaClass owner)
+    {
+        if (owner.Metatable == 0) owner.Metatable = MakeMetatable(L, owner);
+        return owner.Metatable;
+    }
 
     static int MakeMetatable(nint L, LuaClass owner)
     {

@@ -119,7 +119,11 @@ static unsafe class Conversions
     public static LuaArgumentException Wrong(LuaStack s, int i, string expected) => new(i, $"{expected} expected, got {Describe(s, i)}");
 
     /// <summary>The type's name as error messages show it to script authors.</summary>
-    static string NameOf(Type type) => Delegates.ContainsKey(type) ? "function" : Collections.ContainsKey(type) ? "table" : type.Name;
+    static string NameOf(Type type)
+    {
+        if (Delegates.ContainsKey(type)) return "function";
+        return Collections.ContainsKey(type) ? "table" : type.Name;
+    }
 
     public static Exception NoOverload(LuaStack s, string signatures)
     {

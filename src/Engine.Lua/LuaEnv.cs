@@ -32,7 +32,8 @@ public sealed unsafe class LuaEnv : IDisposable
     {
         CheckStack(spare: 64 << 10);                // leave room for the whole set-up
         CloseDropped();
-        _main = Running = luaL_newstate();
+        _main = luaL_newstate();
+        Running = _main;
         if (_main == 0) throw new OutOfMemoryException("No memory for a Lua environment");
         // Store the handle in the state's extra space, just before the state. Lua copies that space to every coroutine.
         _self = GCHandle.Alloc(this, GCHandleType.WeakTrackResurrection);

@@ -71,8 +71,11 @@ static unsafe class Callbacks
     /// <summary>
     /// Formats an exception. A script error already has its Lua stack; the C# stack is appended unless the message is very long.
     /// </summary>
-    static string Describe(Exception e) =>
-        e is not LuaException ? e.ToString() : e.Message.Length > 20_000 ? e.Message : $"{e.Message}\n{e.StackTrace}";
+    static string Describe(Exception e)
+    {
+        if (e is not LuaException) return e.ToString();
+        return e.Message.Length > 20_000 ? e.Message : $"{e.Message}\n{e.StackTrace}";
+    }
 
     /// <summary>Lua's warning callback, its only way to report errors in finalisers. A message arrives in pieces.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -58,7 +58,11 @@ sealed unsafe class HeldValues(LuaEnv env)
     {
         var places = new List<string>();
         foreach (var held in Alive())
-            if (held is LuaFunction) places.Add(held.Place = Describe(held));
+        {
+            if (held is not LuaFunction) continue;
+            held.Place = Describe(held);
+            places.Add(held.Place);
+        }
         return places;
     }
 

@@ -30,6 +30,8 @@ static unsafe class ShortTexts
         foreach (var text in s_texts.AsSpan(slot, 2))
             if (text != null && chars.SequenceEqual(text)) return text;
         s_texts[slot + 1] = s_texts[slot];
-        return s_texts[slot] = new string(chars);
+        var made = new string(chars);
+        s_texts[slot] = made;
+        return made;
     }
 }

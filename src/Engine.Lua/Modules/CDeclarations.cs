@@ -22,14 +22,16 @@ sealed partial class CDeclarations
         {
             foreach (var name in names)
             {
-                _types[name] = _types["signed " + name] = CType.Number(name, size);
+                _types[name] = CType.Number(name, size);
+                _types["signed " + name] = _types[name];
                 var unsigned = name.EndsWith("_t", StringComparison.Ordinal) ? "u" + name : "unsigned " + name;
                 _types[unsigned] = CType.Number(unsigned, size, isSigned: false);
             }
         }
         _types["unsigned"] = _types["unsigned int"];
         _types["size_t"] = _types["uint64_t"];
-        _types["bool"] = _types["_Bool"] = CType.Number("bool", 1, isSigned: false);
+        _types["bool"] = CType.Number("bool", 1, isSigned: false);
+        _types["_Bool"] = _types["bool"];
         _types["float"] = CType.Number("float", 4, isFloat: true);
         _types["double"] = CType.Number("double", 8, isFloat: true);
     }
@@ -101,7 +103,7 @@ sealed partial class CDeclarations
         if (Take("struct"))
         {
             var name = Word == "{" ? "struct" : "struct " + _words.ElementAtOrDefault(_next++);
-            if (Take("{")) return _types[name] = CType.Structure(name, ReadFields(depth + 1));
+            if (Take("{")) _types[name] = CType.Structure(name, ReadFields(depth + 1));
             return _types.GetValueOrDefault(name) ?? throw new FormatException($"There is no '{name}'");
         }
         // Take the longest known name: "unsigned long long" before "unsigned long" before "unsigned".

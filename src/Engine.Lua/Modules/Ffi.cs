@@ -115,10 +115,12 @@ public static unsafe class Ffi
         }
     }
 
-    static int Push(LuaStack s, CValue value) =>
-        !value.Type.IsNumber ? s.Push(value) :
-        value.Type.IsFloat ? s.Push(value.Float) :
-        value.Type.IsBool ? s.Push(value.Whole != 0) : s.Push(value.Whole);
+    static int Push(LuaStack s, CValue value)
+    {
+        if (!value.Type.IsNumber) return s.Push(value);
+        if (value.Type.IsFloat) return s.Push(value.Float);
+        return value.Type.IsBool ? s.Push(value.Whole != 0) : s.Push(value.Whole);
+    }
 
     /// <summary>
     /// Assigns the Lua value at a stack index: a number, a string (for char arrays), a table, or a C value of the same type.
@@ -202,9 +204,9 @@ public static unsafe class Ffi
     static int Copy(LuaStack s)
     {
         var target = s.This<CValue>().Bytes;
-        var source = s.GetObject(2) is CValue other
-            ? other.Bytes
-            : lua_type(s.State, 2) == Native.String ? s.GetBytes(2).ToArray() : throw Conversions.Wrong(s, 2, "string");
+        var other = s.GetObject(2) as CValue;
+        if (other == null && lua_type(s.State, 2) != Native.String) throw Conversions.Wrong(s, 2, "string");
+        var source = other != null ? other.Bytes : s.GetBytes(2).ToArray();
         if (!s.IsNil(3)) source = Cut(s, source, 3);
         if (source.Length > target.Length) throw new LuaArgumentException(2, $"{source.Length} bytes don't fit into {target.Length}");
         source.CopyTo(target);

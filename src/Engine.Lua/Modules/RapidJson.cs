@@ -262,12 +262,21 @@ public static unsafe class RapidJson
     static void WriteText(ReadOnlySpan<byte> text, ref ByteWriter writer)
     {
         writer.Write((byte)'"');
-        for (int plain; (plain = text.IndexOfAny(s_escaped)) >= 0; text = text[(plain + 1)..])
+        int plain;
+        while ((plain = text.IndexOfAny(s_escaped)) >= 0)
         {
             writer.Write(text[..plain]);
             var value = text[plain];
-            var letter = value switch { (byte)'\n' => 'n', (byte)'\t' => 't', (byte)'\r' => 'r', (byte)'"' => '"', (byte)'\\' =>
-                '\\', _ => 'u' };
+            text = text[(plain + 1)..];
+            var letter = value switch
+            {
+                (byte)'\n' => 'n',
+                (byte)'\t' => 't',
+                (byte)'\r' => 'r',
+                (byte)'"' => '"',
+                (byte)'\\' => '\\',
+                _ => 'u',
+            };
             writer.Write((byte)'\\');
             writer.Write((byte)letter);
             if (letter != 'u') continue;

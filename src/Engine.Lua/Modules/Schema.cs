@@ -113,7 +113,8 @@ sealed class Schema
 
     void ReadEnum(ReadOnlySpan<byte> bytes, string space)
     {
-        var type = _enums[FullName(space, bytes)] = new EnumType();
+        var type = new EnumType();
+        _enums[FullName(space, bytes)] = type;
         var reader = new WireReader(bytes);
         while (reader.Next(out var field, out var wire))
         {

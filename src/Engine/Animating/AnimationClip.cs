@@ -13,7 +13,11 @@ public sealed class AnimationClip : Asset
     /// <summary>The length in seconds. It defaults to the longest track's length, or to 1 for a static pose.</summary>
     public float Length
     {
-        get => _length > 0 ? _length : _longestTrack > 0 ? _longestTrack : 1;
+        get
+        {
+            if (_length > 0) return _length;
+            return _longestTrack > 0 ? _longestTrack : 1;
+        }
         set => _length = value;
     }
 
@@ -23,7 +27,11 @@ public sealed class AnimationClip : Asset
     public AnimationTrack[] Tracks
     {
         get => _tracks;
-        set => (_tracks, _longestTrack) = (value, value.Select(t => t.End).DefaultIfEmpty().Max());
+        set
+        {
+            _longestTrack = value.Select(t => t.End).DefaultIfEmpty().Max();
+            _tracks = value;
+        }
     }
 
     /// <summary>

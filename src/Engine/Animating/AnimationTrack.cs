@@ -16,7 +16,11 @@ public sealed class AnimationTrack
     /// </summary>
     public AnimationTrack(string path, string member, KeyShape shape, float[] times, Vector4[] values)
     {
-        (Path, Channel, _shape, _times, _values) = (path, Channel.Find(member), shape, times, values);
+        Path = path;
+        Channel = Channel.Find(member);
+        _shape = shape;
+        _times = times;
+        _values = values;
         var each = shape == KeyShape.Smooth ? 3 : 1;
         if (times.Length == 0 || values.Length != times.Length * each)
             throw new FormatException($"The track of '{path}' {member} has {times.Length} times, but {values.Length} values");

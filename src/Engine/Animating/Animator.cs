@@ -96,7 +96,11 @@ public sealed class Animator : Behaviour
 
     bool IsSeen()
     {
-        if (_renderers == null) SceneObject.GetAllBelow(_renderers = [], activeOnly: false);
+        if (_renderers == null)
+        {
+            _renderers = [];
+            SceneObject.GetAllBelow(_renderers, activeOnly: false);
+        }
         foreach (var renderer in _renderers)
             if (renderer.WasSeen) return true;
         return _renderers.Count == 0;
@@ -199,7 +203,9 @@ public sealed class Animator : Behaviour
 
     internal StateBinding Bind(AnimatorState state)
     {
-        if (!_bindings.TryGetValue(state, out var binding)) _bindings[state] = binding = new StateBinding(state, Transform, _pose);
+        if (_bindings.TryGetValue(state, out var binding)) return binding;
+        binding = new StateBinding(state, Transform, _pose);
+        _bindings[state] = binding;
         return binding;
     }
 }

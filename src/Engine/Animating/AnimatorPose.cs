@@ -51,8 +51,11 @@ sealed class AnimatorPose
         {
             if (slot.Weight == 0 || slot.Target.IsDestroyed) continue;
             if (slot.Weight > 0.9999f) slot.Value = slot.Mean;
-            else slot.Value = slot.Channel.Blend(slot.IsKeyed ? slot.Value : usesRest ? slot.Rest : slot.Channel.Get(slot.Target),
-                slot.Mean, slot.Weight);
+            else
+            {
+                if (!slot.IsKeyed) slot.Value = usesRest ? slot.Rest : slot.Channel.Get(slot.Target);
+                slot.Value = slot.Channel.Blend(slot.Value, slot.Mean, slot.Weight);
+            }
             slot.IsKeyed = true;
             slot.Weight = 0;
         }

@@ -45,7 +45,11 @@ abstract class Channel(Type component)
         var table = SettingTable.Of(type);
         var setting = table.Find(name[(dot + 1)..]) ?? throw new FormatException($"'{name}': there is no such setting, only {table.Names}");
         foreach (var kind in s_kinds)
-            if (kind(type, setting) is { } found) return s_byName[name] = found;
+        {
+            if (kind(type, setting) is not { } found) continue;
+            s_byName[name] = found;
+            return found;
+        }
         throw new FormatException($"'{name}' can't be animated: it isn't made of numbers");
     }
 

@@ -91,7 +91,8 @@ sealed class PlayingLayer
         }
 
         if (!showsPose) return;
-        var weight = _transition == null ? 0 : _transition.Duration > 0 ? (float)(_faded / _transition.Duration) : 1;
+        var weight = 0f;
+        if (_transition != null) weight = _transition.Duration > 0 ? (float)(_faded / _transition.Duration) : 1;
         if (weight < 1) _now.Binding.Sample(_now.Time, Weight * (1 - weight));
         if (weight > 0) _next.Binding.Sample(_next.Time, Weight * weight);
     }

@@ -18,8 +18,11 @@ sealed class StateBinding
         _state = state;
         AnimationClip?[] clips = state.IsBlend ? Array.ConvertAll(state.Blend, point => point.Clip) : [state.Clip];
         _parts = Array.ConvertAll(clips, clip =>
-            clip is null ? [] : new ClipBinding(clip,
-                root).Parts.Select(part => (part.Track, pose.SlotOf(part.Track.Channel, part.Target))).ToArray());
+        {
+            if (clip is null) return [];
+            var parts = new ClipBinding(clip, root).Parts;
+            return parts.Select(part => (part.Track, pose.SlotOf(part.Track.Channel, part.Target))).ToArray();
+        });
         _weights = new float[clips.Length];
         _weights[0] = 1;
     }
@@ -47,10 +50,15 @@ sealed class StateBinding
                 var way = other.At - points[i].At;
                 if (way != Vector2.Zero) weight = Math.Min(weight, 1 - Vector2.Dot(at - points[i].At, way) / way.LengthSquared());
             }
-            sum += _weights[i] = Math.Max(weight, 0);
+            _weights[i] = Math.Max(weight, 0);
+            sum += _weights[i];
         }
         TimeScale = 0;
-        for (var i = 0; i < points.Length; i++) TimeScale += (_weights[i] /= sum) * (points[i].Clip?.Length ?? 1);
+        for (var i = 0; i < points.Length; i++)
+        {
+            _weights[i] /= sum;
+            TimeScale += _weights[i] * (points[i].Clip?.Length ?? 1);
+        }
     }
 
     /// <summary>Adds the state's pose at this time to the current layer of the animator's pose.</summary>

@@ -50,7 +50,8 @@ public static class DeviceFacts
             if (Guid.TryParseExact(id, "N", out _)) return id;
 
             // The id is missing or damaged. Save the new one at once: an account may be bound to it before the next regular save.
-            Preferences.Set("DeviceId", id = Guid.NewGuid().ToString("N"));
+            id = Guid.NewGuid().ToString("N");
+            Preferences.Set("DeviceId", id);
             Preferences.Save();
             return id;
         }

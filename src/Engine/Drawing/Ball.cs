@@ -14,7 +14,8 @@ public static class Ball
     public static SceneObject Create()
     {
         var ball = new SceneObject("Sphere");
-        ball.Add<MeshFilter>().Mesh = s_mesh.IsAlive() ? s_mesh : s_mesh = MakeMesh();
+        if (!s_mesh.IsAlive()) s_mesh = MakeMesh();
+        ball.Add<MeshFilter>().Mesh = s_mesh;
         ball.Add<MeshRenderer>();
         var collider = ball.Add<CapsuleCollider>();
         collider.Radius = 0.5f;

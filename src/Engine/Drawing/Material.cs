@@ -24,7 +24,11 @@ public sealed class Material(Shader shader) : Asset
     /// </summary>
     public Shader Shader
     {
-        get => field.IsDestroyed ? field = Shader.Known(field.Name) ?? field : field;
+        get
+        {
+            if (field.IsDestroyed) field = Shader.Known(field.Name) ?? field;
+            return field;
+        }
         set;
     } = shader;
 

@@ -74,7 +74,8 @@ public sealed class Mesh : Asset
     /// <summary>Sets each vertex's normal to the average of its triangles' normals, weighted by area. Call Upload afterwards.</summary>
     public void ComputeNormals()
     {
-        var normals = Normals = Normals?.Length == Positions.Length ? Normals : new Vector3[Positions.Length];
+        if (Normals?.Length != Positions.Length) Normals = new Vector3[Positions.Length];
+        var normals = Normals;
         Array.Clear(normals);
         for (var i = 0; i + 2 < Triangles.Length; i += 3)
         {
@@ -149,8 +150,11 @@ public sealed class Mesh : Asset
         else _changed = true;
     }
 
-    internal (int First, int Count) PartRange(int part) =>
-        part == PartCount ? Patch : _parts.Count > 0 ? _parts[part] : (0, Triangles.Length - Patch.Count);
+    internal (int First, int Count) PartRange(int part)
+    {
+        if (part == PartCount) return Patch;
+        return _parts.Count > 0 ? _parts[part] : (0, Triangles.Length - Patch.Count);
+    }
 
     internal int Geometry
     {
@@ -237,7 +241,11 @@ public sealed class Mesh : Asset
     {
         if (points.Length == 0) return default;
         Vector3 min = points[0], max = points[0];
-        foreach (var point in points) (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
+        foreach (var point in points)
+        {
+            min = Vector3.Min(min, point);
+            max = Vector3.Max(max, point);
+        }
         return Bounds.FromEdges(min, max);
     }
 }

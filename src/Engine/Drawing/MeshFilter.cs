@@ -18,7 +18,9 @@ public sealed class MeshFilter : Component
         {
             if (_own.IsAlive() && ReferenceEquals(_own, Mesh)) return _own;
             _own?.DestroyNow();
-            return Mesh = _own = Mesh.IsAlive() ? Mesh.Copy() : new Mesh { Name = Name };
+            _own = Mesh.IsAlive() ? Mesh.Copy() : new Mesh { Name = Name };
+            Mesh = _own;
+            return _own;
         }
     }
 

@@ -15,7 +15,14 @@ public abstract class ModelRenderer : Renderer
 
     private protected override Material StandardMaterial => Drawing.Material.Solid;
 
-    internal override int PartCount => ShownMesh is { } mesh ? mesh.PartCount + (mesh.Patch.Count > 0 ? 1 : 0) : 0;
+    internal override int PartCount
+    {
+        get
+        {
+            if (ShownMesh is not { } mesh) return 0;
+            return mesh.Patch.Count > 0 ? mesh.PartCount + 1 : mesh.PartCount;
+        }
+    }
 
     internal override (int Queue, int Material) SortingKeyOf(int part) =>
         part == ShownMesh!.PartCount ? (Drawing.Material.Patch.Queue, Drawing.Material.Patch.InstanceId) : base.SortingKeyOf(part);

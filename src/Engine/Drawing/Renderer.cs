@@ -115,7 +115,10 @@ public abstract class Renderer : Drawable
     {
         if ((uint)slot >= (uint)_materials.Length) return null;
         var material = MaterialFor(slot);
-        return IsOwn(material) ? material : _materials[slot] = CopyForSelf(material);
+        if (IsOwn(material)) return material;
+        var copy = CopyForSelf(material);
+        _materials[slot] = copy;
+        return copy;
     }
 
     /// <summary>Like SharedMaterial, for one slot; null if there is no such slot.</summary>

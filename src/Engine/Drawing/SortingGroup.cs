@@ -15,7 +15,16 @@ public sealed class SortingGroup : Behaviour
     /// <summary>While no group is on, drawing skips the search for one.</summary>
     static int s_count;
 
-    [Setting] public string SortingLayer { get; set => (field, LayerNumber) = (value, Drawing.SortingLayer.Number(value)); } = "0";
+    [Setting]
+    public string SortingLayer
+    {
+        get;
+        set
+        {
+            LayerNumber = Drawing.SortingLayer.Number(value);
+            field = value;
+        }
+    } = "0";
 
     [Setting] public int SortingOrder { get; set; }
 

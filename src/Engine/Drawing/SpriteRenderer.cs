@@ -13,7 +13,18 @@ public sealed class SpriteRenderer : Renderer, ISpriteUser
     Color32 _color = Color.White;           // Color, converted once for the vertices
 
     [Setting] public Sprite? Sprite { get; set; }
-    [Setting] public Color Color { get; set => (field, _color) = (value, value); } = Color.White;
+
+    [Setting]
+    public Color Color
+    {
+        get;
+        set
+        {
+            field = value;
+            _color = value;
+        }
+    } = Color.White;
+
     [Setting] public bool FlipX { get; set; }
     [Setting] public bool FlipY { get; set; }
 
@@ -63,8 +74,16 @@ public sealed class SpriteRenderer : Renderer, ISpriteUser
     {
         var uv = Sprite!.Uv;
         Vector2 from = uv.Min, to = uv.Min + uv.Size * shown;
-        if (FlipX) (from.X, to.X) = (uv.XMax - (from.X - uv.X), uv.XMax - (to.X - uv.X));
-        if (FlipY) (from.Y, to.Y) = (uv.YMax - (from.Y - uv.Y), uv.YMax - (to.Y - uv.Y));
+        if (FlipX)
+        {
+            from.X = uv.XMax - (from.X - uv.X);
+            to.X = uv.XMax - (to.X - uv.X);
+        }
+        if (FlipY)
+        {
+            from.Y = uv.YMax - (from.Y - uv.Y);
+            to.Y = uv.YMax - (to.Y - uv.Y);
+        }
         // One transformed corner and two edge vectors give all four corners.
         var right = new Vector3(world.M11, world.M12, world.M13) * (max.X - min.X);
         var up = new Vector3(world.M21, world.M22, world.M23) * (max.Y - min.Y);

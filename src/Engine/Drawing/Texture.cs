@@ -54,17 +54,33 @@ public class Texture : Asset
     public TextureFilter Filter
     {
         get => _filter;
-        set => (_filter, _samplingChanged) = (value, true);
+        set
+        {
+            _filter = value;
+            _samplingChanged = true;
+        }
     }
 
     public TextureWrap Wrap
     {
         get => _wrap;
-        set => (_wrap, _samplingChanged) = (value, true);
+        set
+        {
+            _wrap = value;
+            _samplingChanged = true;
+        }
     }
 
     /// <summary>Added to the mipmap level that the GPU would choose: 1 samples at half the resolution.</summary>
-    public float MipmapBias { get; set => (field, _samplingChanged) = (value, true); }
+    public float MipmapBias
+    {
+        get;
+        set
+        {
+            field = value;
+            _samplingChanged = true;
+        }
+    }
 
     /// <summary>The pixel bytes, row by row from the bottom. Call Upload after changing them.</summary>
     public byte[] Data

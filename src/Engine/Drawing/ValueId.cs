@@ -12,7 +12,8 @@ public readonly record struct ValueId
     public ValueId(string name)
     {
         if (s_numbers.TryGetValue(name, out _number)) return;
-        s_numbers[name] = _number = s_names.Count;
+        _number = s_names.Count;
+        s_numbers[name] = _number;
         s_names.Add(name);
     }
 
@@ -26,6 +27,11 @@ public readonly record struct ValueId
     public static ValueId PlacementOf(ValueId texture) => new(texture + "_ST");
 
     /// <summary>Keywords are stored as values, 1 while they are on, so that one lookup serves both.</summary>
-    internal static ValueId OfKeyword(string keyword) =>
-        s_keywords.TryGetValue(keyword, out var id) ? id : s_keywords[keyword] = new ValueId("keyword " + keyword);
+    internal static ValueId OfKeyword(string keyword)
+    {
+        if (s_keywords.TryGetValue(keyword, out var id)) return id;
+        id = new ValueId("keyword " + keyword);
+        s_keywords[keyword] = id;
+        return id;
+    }
 }

@@ -40,7 +40,8 @@ public sealed class GraphAsset(string file, byte[] bytes) : Asset
         var byId = new Dictionary<string, GraphNode>();
         ForEach((json, i) =>
         {
-            var node = nodes[i] = NamedClass.Read<GraphNode>(json, "id", "to");
+            var node = NamedClass.Read<GraphNode>(json, "id", "to");
+            nodes[i] = node;
             node.Id = Member(json, "id", JsonValueKind.String).GetString()!;
             node.Graph = graph;
             if (!byId.TryAdd(node.Id, node)) throw new FormatException("another node has this id");

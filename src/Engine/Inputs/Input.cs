@@ -143,6 +143,7 @@ public static class Input
         s_tapping = true;
         s_tapTime = now;
         s_tapPosition = position;
-        return s_tapCount = again ? s_tapCount + 1 : 1;
+        s_tapCount = again ? s_tapCount + 1 : 1;
+        return s_tapCount;
     }
 }

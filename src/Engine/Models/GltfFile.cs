@@ -39,7 +39,8 @@ sealed class GltfFile
     /// <summary>Limits the memory that is made from this file, because a small file can name the same large data again and again.</summary>
     public void CountMemory(long bytes)
     {
-        if ((_counted += bytes) > MostMebibytes << 20) throw new FormatException($"it would take more than {MostMebibytes} MiB of memory");
+        _counted += bytes;
+        if (_counted > MostMebibytes << 20) throw new FormatException($"it would take more than {MostMebibytes} MiB of memory");
     }
 
     public static void CheckFinite(ReadOnlySpan<float> numbers)
@@ -122,8 +123,15 @@ sealed class GltfFile
                 throw new FormatException($"accessor {index} is empty or sparse, which isn't supported");
             Count = accessor.Count;
             Number = accessor.ComponentType;
-            Width = accessor.Type switch { "SCALAR" => 1, "VEC2" => 2, "VEC3" => 3, "VEC4" => 4, "MAT4" => 16, _ =>
-                throw new FormatException($"accessor {index} has the type {accessor.Type}") };
+            Width = accessor.Type switch
+            {
+                "SCALAR" => 1,
+                "VEC2" => 2,
+                "VEC3" => 3,
+                "VEC4" => 4,
+                "MAT4" => 16,
+                _ => throw new FormatException($"accessor {index} has the type {accessor.Type}"),
+            };
             (_size, _largest) = Number switch
             {
                 Gltf.Number.SByte => (1, sbyte.MaxValue),

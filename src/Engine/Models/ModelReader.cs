@@ -60,8 +60,10 @@ sealed class ModelReader
     {
         if (_objects.ContainsKey(index)) throw new FormatException($"node {index} has two parents, or contains itself");
         var node = _json.Nodes[index];
-        var item = _objects[index] = new SceneObject(node.Name ?? $"node {index}", parent).Transform;
-        var path = _paths[index] = parentPath == null ? item.Name : $"{parentPath}/{item.Name}";
+        var item = new SceneObject(node.Name ?? $"node {index}", parent).Transform;
+        var path = parentPath == null ? item.Name : $"{parentPath}/{item.Name}";
+        _objects[index] = item;
+        _paths[index] = path;
         _file.CountMemory(path.Length * sizeof(char));
         var position = Numbers(node.Translation, Vector3.Zero);
         var rotation = Numbers(node.Rotation, Quaternion.Identity);
@@ -108,14 +110,20 @@ sealed class ModelReader
         };
         foreach (ref var position in mesh.Positions.AsSpan()) position.X = -position.X;
         foreach (ref var normal in mesh.Normals.AsSpan()) normal.X = -normal.X;
-        foreach (ref var tangent in mesh.Tangents.AsSpan()) (tangent.X, tangent.W) = (-tangent.X, -tangent.W);
+        foreach (ref var tangent in mesh.Tangents.AsSpan())
+        {
+            tangent.X = -tangent.X;
+            tangent.W = -tangent.W;
+        }
         foreach (ref var uv in mesh.Uv.AsSpan()) uv.Y = 1 - uv.Y;
         foreach (ref var uv in mesh.Uv1.AsSpan()) uv.Y = 1 - uv.Y;
         if (Join<Vector4>("COLOR_0") is { } colors)
             mesh.Colors = Array.ConvertAll(colors, static c => (Color32)new Color(c.X, c.Y, c.Z, c.W));
         if (Join<Vector4>(ModelExtras.Marks) is { } marks)
-            (mesh.Uv2, mesh.Uv3) = (Array.ConvertAll(marks, static m => new Vector2(m.X, m.Y)),
-                Array.ConvertAll(marks, static m => new Vector2(m.Z, m.W)));
+        {
+            mesh.Uv2 = Array.ConvertAll(marks, static m => new Vector2(m.X, m.Y));
+            mesh.Uv3 = Array.ConvertAll(marks, static m => new Vector2(m.Z, m.W));
+        }
         if (skin != null)
         {
             if (Join<Vector4>("JOINTS_0") is { } joints && Join<Vector4>("WEIGHTS_0") is { } weights)
@@ -205,7 +213,8 @@ sealed class ModelReader
             material.Values.SetColor("_Color", new Color(color.X, color.Y, color.Z, color.W));
             if (ReadTexture(source) is { } texture) material.Values.SetTexture("_MainTex", texture);
         }
-        return _materials[index] = material;
+        _materials[index] = material;
+        return material;
     }
 
     /// <summary>The picture of the material's base colour, if it has one.</summary>
@@ -222,7 +231,8 @@ sealed class ModelReader
         texture.Wrap = source.Sampler is { } sampler && _json.Samplers[sampler].WrapS == Gltf.Wrapping.Clamp
             ? TextureWrap.Clamp
             : TextureWrap.Repeat;
-        return _textures[index] = texture;
+        _textures[index] = texture;
+        return texture;
     }
 
     AnimationClip ReadClip(Gltf.Animation source, int index)
@@ -244,8 +254,12 @@ sealed class ModelReader
             var shape = sampler.Interpolation switch { "CUBICSPLINE" => KeyShape.Smooth, "STEP" => KeyShape.Steps, _ => KeyShape.Linear };
             tracks.Add(new AnimationTrack(path, member, shape, _file.Read<float>(sampler.Input), values));
         }
-        return new AnimationClip { Name = source.Name ?? $"clip {index}", Loops = Extra(source.Extras, ModelExtras.Loops)?.GetBoolean()
-            ?? false, Tracks = [.. tracks] };
+        return new AnimationClip
+        {
+            Name = source.Name ?? $"clip {index}",
+            Loops = Extra(source.Extras, ModelExtras.Loops)?.GetBoolean() ?? false,
+            Tracks = [.. tracks],
+        };
     }
 
     /// <summary>A JSON list of numbers as a vector or matrix.</summary>

@@ -79,7 +79,9 @@ public sealed class ParticleEmitter : Renderer
         get;
         set
         {
-            if (value != field) Properties.SetVector("_CustomData", field = value);
+            if (value == field) return;
+            field = value;
+            Properties.SetVector("_CustomData", value);
         }
     }
 
@@ -119,7 +121,11 @@ public sealed class ParticleEmitter : Renderer
     public void Play() => ForAll(static e => e.Start());
 
     /// <summary>Stops emitting. Existing particles live on.</summary>
-    public void Stop() => ForAll(static e => e.IsEmitting = e._paused = false);
+    public void Stop() => ForAll(static e =>
+    {
+        e._paused = false;
+        e.IsEmitting = false;
+    });
 
     public void Pause() => ForAll(static e => e._paused = true);
 
@@ -258,8 +264,11 @@ public sealed class ParticleEmitter : Renderer
         var velocity = direction * _dice.Next(StartSpeed);
         var size = _dice.Next(StartSize);
         if (InWorld)
-            (position, velocity, size) = (Transform.ToWorld(position), Vector3.TransformNormal(velocity, Transform.World),
-                size * Transform.WorldScale.X);
+        {
+            position = Transform.ToWorld(position);
+            velocity = Vector3.TransformNormal(velocity, Transform.World);
+            size *= Transform.WorldScale.X;
+        }
         ref var particle = ref _particles[_count];
         particle =
             new Particle { Position = position, Velocity = velocity, Lifetime = _dice.Next(Lifetime), Size = size, Color = StartColor };

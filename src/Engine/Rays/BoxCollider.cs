@@ -18,7 +18,8 @@ public sealed class BoxCollider : Collider
         normal = default;
         if (!ToLocal(ray, out var start, out var direction, out var toLocal) || !Local.IsMetBy(start, direction, out var enter, out _))
             return false;
-        var side = enter.X >= enter.Y && enter.X >= enter.Z ? 0 : enter.Y >= enter.Z ? 1 : 2;
+        var side = enter.Y >= enter.Z ? 1 : 2;
+        if (enter.X >= enter.Y && enter.X >= enter.Z) side = 0;
         distance = enter[side];
         normal[side] = -MathF.Sign(direction[side]);
         normal = NormalToWorld(normal, toLocal);

@@ -49,7 +49,8 @@ sealed class Setting<TOwner, TValue> : Setting<TValue> where TOwner : class
 
     public Setting(MemberInfo member) : base(member.Name)
     {
-        (_member, _isPlain) = (member, _format.IsPlain);
+        _member = member;
+        _isPlain = _format.IsPlain;
         if (member is PropertyInfo property)
         {
             _get = property.GetGetMethod(true)!.CreateDelegate<Func<TOwner, TValue>>();

@@ -39,7 +39,9 @@ sealed class SettingTable
 
     public static SettingTable Of(Type type)
     {
-        if (!s_tables.TryGetValue(type, out var table)) s_tables[type] = table = new SettingTable(type);
+        if (s_tables.TryGetValue(type, out var table)) return table;
+        table = new SettingTable(type);
+        s_tables[type] = table;
         return table;
     }
 

@@ -46,7 +46,11 @@ static class ValueFormats
 
     public static ValueFormat<T> Get<T>()
     {
-        if (!s_formats.TryGetValue(typeof(T), out var format)) s_formats[typeof(T)] = format = Make(typeof(T));
+        if (!s_formats.TryGetValue(typeof(T), out var format))
+        {
+            format = Make(typeof(T));
+            s_formats[typeof(T)] = format;
+        }
         return (ValueFormat<T>)format;
     }
 

@@ -56,7 +56,8 @@ sealed class Resampler(SoundDecoder decoder)
 
     bool Refill()
     {
-        (_inputAt, _inputEnd) = (0, decoder.Read(_input));
+        _inputEnd = decoder.Read(_input);
+        _inputAt = 0;
         if (_inputEnd == 0 && Loop)
         {
             decoder.Seek(0);

@@ -14,7 +14,9 @@ public static class SoundPass
 
     internal static void Start(ISoundDevice? device)
     {
-        (Mixer, s_device, s_frames) = (new Mixer(), device, 0);
+        Mixer = new Mixer();
+        s_device = device;
+        s_frames = 0;
         device?.Start(Mixer);
     }
 
@@ -22,7 +24,8 @@ public static class SoundPass
     {
         s_device?.Stop();
         s_playbacks.Clear();
-        (Mixer, s_device) = (new Mixer(), null);
+        Mixer = new Mixer();
+        s_device = null;
     }
 
     internal static void Add(Playback playback) => s_playbacks.Add(playback);

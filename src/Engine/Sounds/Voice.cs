@@ -44,7 +44,11 @@ sealed class Voice(SoundData data)
             _target = target;
             _hasBegun = true;
         }
-        if (target != _target) (_target, _rampLeft) = (target, RampFrames);
+        if (target != _target)
+        {
+            _target = target;
+            _rampLeft = RampFrames;
+        }
         while (!sum.IsEmpty && !IsOver)
         {
             if (_gain == 0 && _target == 0)
@@ -112,7 +116,11 @@ sealed class Voice(SoundData data)
     void AddRamped(ReadOnlySpan<Vector2> frames, Span<Vector2> sum)
     {
         var step = (_target - _gain) / _rampLeft;
-        for (var i = 0; i < frames.Length; i++) sum[i] += frames[i] * (_gain += step);
+        for (var i = 0; i < frames.Length; i++)
+        {
+            _gain += step;
+            sum[i] += frames[i] * _gain;
+        }
         _rampLeft -= frames.Length;
         if (_rampLeft == 0) _gain = _target;
     }

@@ -93,14 +93,16 @@ public sealed class BehaviourTree : Behaviour
         var run = _run;
         var status = Tick(_tasks![0], run);
         if (run != _run || status == TreeStatus.Running) return;
-        (Status, _run) = (status, _run + 1);
+        Status = status;
+        _run++;
         Ended?.Invoke(this);
     }
 
     bool Halt()
     {
         if (!IsRunning) return false;
-        (Status, _run) = (TreeStatus.Inactive, _run + 1);
+        Status = TreeStatus.Inactive;
+        _run++;
 
         // The running tasks form one chain from the root, so the highest id is the innermost. They are all marked before the first
         // callback, which may start a new run.

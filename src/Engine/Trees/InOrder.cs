@@ -16,7 +16,11 @@ public abstract class InOrder(TreeStatus deciding, TreeStatus otherwise) : Compo
 
     protected internal override bool CanRun() => !_isDecided && _next < Children.Length;
 
-    protected internal override void OnChildEnded(TreeStatus result) => (_next, _isDecided) = (_next + 1, result == deciding);
+    protected internal override void OnChildEnded(TreeStatus result)
+    {
+        _next++;
+        _isDecided = result == deciding;
+    }
 
     protected internal override TreeStatus OnStep() => _isDecided ? deciding : otherwise;
 }

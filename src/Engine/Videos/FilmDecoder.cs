@@ -55,7 +55,11 @@ sealed class FilmDecoder : IDisposable
             _wanted = number;
             while (wait && _newest < number && _failure == null) Monitor.Wait(_gate);
             byte[]? pixels = null;
-            while (_ready.TryPeek(out var next) && next.Number <= number) _free.Push(pixels = _ready.Dequeue().Pixels);
+            while (_ready.TryPeek(out var next) && next.Number <= number)
+            {
+                pixels = _ready.Dequeue().Pixels;
+                _free.Push(pixels);
+            }
             if (pixels == null) return;
             pixels.CopyTo(texture.Data, 0);
             texture.Upload();
@@ -151,7 +155,9 @@ sealed class FilmDecoder : IDisposable
                     _free.Push(pixels);
                     return;
                 }
-                _ready.Enqueue((_newest = number++, pixels));
+                _ready.Enqueue((number, pixels));
+                _newest = number;
+                number++;
                 Monitor.PulseAll(_gate);
             }
         }
@@ -176,7 +182,11 @@ sealed class FilmDecoder : IDisposable
     {
         readonly string _path;
 
-        public TemporaryFile(string path, byte[] content) => File.WriteAllBytes(_path = path, content);
+        public TemporaryFile(string path, byte[] content)
+        {
+            _path = path;
+            File.WriteAllBytes(path, content);
+        }
 
         public void Dispose() => File.Delete(_path);
     }

@@ -48,8 +48,8 @@ sealed class FilmFile(string path, CancellationToken cancel)
     public FilmFacts ReadFacts()
     {
         var media = FFProbe.AnalyseAsync(path, FilmPrograms.OptionsFor("ffprobe"), OnlyThisFile, cancel).GetAwaiter().GetResult();
-        if (media.PrimaryVideoStream is not { Width: > 0 and <= GreatestSide and int width,
-            Height: > 0 and <= GreatestSide and int height } video)
+        if (media.PrimaryVideoStream is not { Width: > 0 and int width, Height: > 0 and int height } video
+            || width > GreatestSide || height > GreatestSide)
             throw new FormatException($"It has no pictures of at most {GreatestSide} pixels a side");
         var rate = video.AverageFrameRate;
         var count = (int)Math.Round(video.Duration.TotalSeconds * rate);

@@ -43,7 +43,9 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
             field = value ?? "";
             if (field != "") Clip = null;
             Renew();
-            _mustPrepare |= IsAwake;            // an empty address from code is a film that wasn't found, and its caller waits too
+
+            // Also for an empty address. Code sets that for a film that it hasn't found, and then still waits for Prepared.
+            _mustPrepare |= IsAwake;
         }
     } = "";
 
@@ -200,7 +202,8 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
     {
         if (_ownTexture != null && (_ownTexture.Width, _ownTexture.Height) == (facts.Width, facts.Height)) return _ownTexture;
         _ownTexture?.Destroy();
-        return _ownTexture = new Texture(facts.Width, facts.Height) { Name = "film" };
+        _ownTexture = new Texture(facts.Width, facts.Height) { Name = "film" };
+        return _ownTexture;
     }
 
     void Run()
@@ -215,7 +218,11 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
         var passIsOver = _clock.Time + 1e-9 >= (_pass + 1) * facts.Length;
         if (passIsOver && Loop) _pass++;
         Time = Math.Clamp(_clock.Time - _pass * facts.Length, 0, facts.Length);
-        if (_sound != null) (_sound.Loop, _sound.Speed) = (Loop, Speed);
+        if (_sound != null)
+        {
+            _sound.Loop = Loop;
+            _sound.Speed = Speed;
+        }
         if (!Show(decoder, _pass * facts.FrameCount + Frame) || !passIsOver) return;
         if (!Loop) Rewind();
         Ended?.Invoke();

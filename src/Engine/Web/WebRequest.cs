@@ -67,8 +67,15 @@ public sealed class WebRequest : IRequest, IDisposable
     public long BytesSoFar => Interlocked.Read(ref _received);
 
     /// <summary>Progress from 0 to 1. It stays 0 until the end if the server sends no content length.</summary>
-    public float Progress =>
-        _isDone ? 1 : Interlocked.Read(ref _length) is > 0 and var length ? Math.Min(1, (float)BytesSoFar / length) : 0;
+    public float Progress
+    {
+        get
+        {
+            if (_isDone) return 1;
+            var length = Interlocked.Read(ref _length);
+            return length > 0 ? Math.Min(1, (float)BytesSoFar / length) : 0;
+        }
+    }
 
     /// <summary>Aborts the request if it is still running.</summary>
     public void Dispose()

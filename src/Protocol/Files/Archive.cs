@@ -126,10 +126,12 @@ public static class Archive
             var sum = new Crc32();
             using var content = entry.Open();
             long length = 0;
-            for (int count; (count = content.Read(chunk)) > 0; length += count)
+            int count;
+            while ((count = content.Read(chunk)) > 0)
             {
                 sum.Append(chunk.AsSpan(0, count));
                 target.Write(chunk, 0, count);
+                length += count;
             }
             // The length counts too: zeros over the CRC and the compressed size read as a valid empty file.
             if (sum.GetCurrentHashAsUInt32() != entry.Crc32 || length != entry.Length)

@@ -22,7 +22,11 @@ public static class Fence
     /// <summary>Adds a folder that may be read. Call it after Set.</summary>
     public static void AllowReading(string folder) => s_read = [.. s_read, Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder))];
 
-    public static void Clear() => s_read = s_write = [];
+    public static void Clear()
+    {
+        s_read = [];
+        s_write = [];
+    }
 
     /// <summary>Returns the path if it may be read, and throws UnauthorizedAccessException otherwise.</summary>
     public static string Reading(string path) => Check(path, s_read);

@@ -22,7 +22,8 @@ public static class StringFile
     static DES Keyed(out byte[] start)
     {
         var des = DES.Create();
-        des.Key = start = Encoding.ASCII.GetBytes(Deployment.Current.FileKey);
+        start = Encoding.ASCII.GetBytes(Deployment.Current.FileKey);
+        des.Key = start;
         return des;
     }
 }

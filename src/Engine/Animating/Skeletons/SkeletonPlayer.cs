@@ -33,7 +33,9 @@ public sealed class SkeletonPlayer
         var clip = Array.Find(_clips, candidate => Path.GetFileName(candidate.Name) == name);
         if (clip == null && name != "")
             Log.Warning("scene", $"The skeleton '{_root.SceneObject.Path}' has no animation '{name}': add its clip to Animations");
-        (Name, Length, _binding) = clip == null ? ("", 0, ClipBinding.None) : (name, clip.Length, new ClipBinding(clip, _root));
+        _binding = clip == null ? ClipBinding.None : new ClipBinding(clip, _root);
+        Name = clip == null ? "" : name;
+        Length = clip?.Length ?? 0;
         Loops = loops;
         Time = 0;
         _binding.Show(0, 1);

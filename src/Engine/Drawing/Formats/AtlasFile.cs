@@ -20,8 +20,10 @@ sealed class AtlasFile
         var told = DataFile.Read<AtlasFile>(file);
         if (Array.Exists(told.Sprites, static sprite => sprite is null)) throw new FormatException("Sprites: can't hold null");
         var parts = Array.ConvertAll(told.Parts, part =>
-            new Sprite(told.Page ?? throw new FormatException("It has Parts, but no Page"), part.Rect, part.Pivot, part.PixelsPerUnit,
-                part.Border) { Name = part.Name });
+        {
+            var page = told.Page ?? throw new FormatException("It has Parts, but no Page");
+            return new Sprite(page, part.Rect, part.Pivot, part.PixelsPerUnit, part.Border) { Name = part.Name };
+        });
         return new SpriteAtlas { Sprites = [.. told.Sprites, .. parts], OwnSprites = parts };
     }
 

@@ -20,10 +20,28 @@ public sealed class LineRenderer : StripRenderer
     }
 
     /// <summary>When false, the points are in the object's space.</summary>
-    [Setting] public bool InWorld { get; set => (field, _isDirty) = (value, true); } = true;
+    [Setting]
+    public bool InWorld
+    {
+        get;
+        set
+        {
+            field = value;
+            _isDirty = true;
+        }
+    } = true;
 
     /// <summary>Joins the last point to the first.</summary>
-    [Setting] public bool Loops { get; set => (field, _isDirty) = (value, true); }
+    [Setting]
+    public bool Loops
+    {
+        get;
+        set
+        {
+            field = value;
+            _isDirty = true;
+        }
+    }
 
     /// <summary>Added points lie at the origin.</summary>
     public int PointCount

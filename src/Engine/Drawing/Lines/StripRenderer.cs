@@ -72,7 +72,11 @@ public abstract class StripRenderer : Renderer
             UpdatePath();
             if (Path.Count == 0) return new Bounds(Transform.Position, default);
             Vector3 min = Path[0].Position, max = min;
-            foreach (var point in Path) (min, max) = (Vector3.Min(min, point.Position), Vector3.Max(max, point.Position));
+            foreach (var point in Path)
+            {
+                min = Vector3.Min(min, point.Position);
+                max = Vector3.Max(max, point.Position);
+            }
             var margin = new Vector3(MathF.Abs(MathF.Max(StartWidth, EndWidth) * WidthMultiplier) / 2 * LongestMitre);
             return Bounds.FromEdges(min - margin, max + margin);
         }
@@ -120,10 +124,16 @@ public abstract class StripRenderer : Renderer
     Vector3 SideAt(ReadOnlySpan<StripPoint> path, int index, Camera camera)
     {
         var at = path[index].Position;
-        var normal = Normal != Vector3.Zero ? Transform.DirectionToWorld(Normal)
-            : camera.Orthographic ? -camera.Transform.Forward : camera.Transform.Position - at;
-        var before = index > 0 ? at - path[index - 1].Position : IsClosed ? at - path[^2].Position : Vector3.Zero;
-        var after = index < path.Length - 1 ? path[index + 1].Position - at : IsClosed ? path[1].Position - at : Vector3.Zero;
+        Vector3 normal;
+        if (Normal != Vector3.Zero) normal = Transform.DirectionToWorld(Normal);
+        else normal = camera.Orthographic ? -camera.Transform.Forward : camera.Transform.Position - at;
+
+        var before = Vector3.Zero;
+        if (index > 0) before = at - path[index - 1].Position;
+        else if (IsClosed) before = at - path[^2].Position;
+        var after = Vector3.Zero;
+        if (index < path.Length - 1) after = path[index + 1].Position - at;
+        else if (IsClosed) after = path[1].Position - at;
         Vector3 a = Unit(Vector3.Cross(before, normal)), b = Unit(Vector3.Cross(after, normal));
         var mitre = Unit(a + b);
         if (mitre == Vector3.Zero) return a;

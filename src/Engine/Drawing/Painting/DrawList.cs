@@ -73,7 +73,12 @@ static class DrawList
         // SortingPoint is read only for transparent items, because a skinned mesh computes it from all its bones.
         var first = queue <= QueueRange.LastOpaque ? (uint)material : ~Rising(Vector3.Dot(item.SortingPoint, forward) - distance);
         if (SortingGroup.Of(item) is { } group)
-            (layer, order, queue, first) = (group.LayerNumber, group.SortingOrder, SortingGroup.Queue, group.KeyOf(item, queue));
+        {
+            first = group.KeyOf(item, queue);
+            queue = SortingGroup.Queue;
+            layer = group.LayerNumber;
+            order = group.SortingOrder;
+        }
         var upper = (ulong)(ushort)(layer ^ short.MinValue) << 48 | (ulong)((uint)order ^ 0x80000000) << 16 | (ushort)queue;
         s_keys[s_count] = new UInt128(upper, (ulong)first << 32 | (uint)s_count);
         s_items[s_count++] = (item, part);

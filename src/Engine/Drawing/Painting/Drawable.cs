@@ -13,7 +13,11 @@ public abstract class Drawable : Behaviour
     public string SortingLayer
     {
         get => _sortingLayer;
-        set => (_sortingLayer, LayerNumber) = (value, Drawing.SortingLayer.Number(value));
+        set
+        {
+            LayerNumber = Drawing.SortingLayer.Number(value);
+            _sortingLayer = value;
+        }
     }
 
     [Setting]

@@ -102,7 +102,11 @@ public sealed class Painter
     internal void Finish(in Matrix4x4 viewProjection)
     {
         var gpu = Graphics.Gpu;
-        if (_home != gpu) (_home, _batch) = (gpu, gpu.CreateGeometry());
+        if (_home != gpu)
+        {
+            _batch = gpu.CreateGeometry();
+            _home = gpu;
+        }
         _viewProjection = viewProjection;
         BoneTexture.Send();
         if (_triangles.IndexCount > 0) _triangles.Upload(_batch);

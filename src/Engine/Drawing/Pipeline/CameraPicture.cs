@@ -58,7 +58,12 @@ public sealed class CameraPicture
         DrawList.Painter.Draw(filter, Range.All);
     }
 
-    internal void MoveTo(RenderTexture? texture, in PixelArea area) => (Texture, Target, Area) = (texture, texture?.Target ?? 0, area);
+    internal void MoveTo(RenderTexture? texture, in PixelArea area)
+    {
+        Texture = texture;
+        Target = texture?.Target ?? 0;
+        Area = area;
+    }
 
     /// <summary>Resolves the samples, and sends further draws to the resolved picture, where full-screen effects are cheaper.</summary>
     internal void DropSamples()

@@ -28,7 +28,9 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
         for (var i = 0; i < _keywords.Length; i++)
             if (IsOn(i, own, material) || hasMainTexture && _keywords[i] == s_mainTexture) variant |= 2 << i;
         if (_variants.TryGetValue(variant, out var program) && program.IsAtHome) return program;
-        return _variants[variant] = Compile(variant);
+        program = Compile(variant);
+        _variants[variant] = program;
+        return program;
     }
 
     bool IsOn(int keyword, ValueSet? own, Material material)

@@ -113,7 +113,10 @@ sealed class ShaderText
             _passName = null;
         }
         if (section == "[blit]")
-            (Passes[^1].Vertex, Passes[^1].Fragment) = (new Stage(BlitVertex, firstLine), new Stage(BlitInputs + code, firstLine));
+        {
+            Passes[^1].Vertex = new Stage(BlitVertex, firstLine);
+            Passes[^1].Fragment = new Stage(BlitInputs + code, firstLine);
+        }
         if (section == "[vertex]") Passes[^1].Vertex = new Stage(code, firstLine);
         if (section == "[fragment]" && Passes[^1].Fragment.Code != null)
             throw new FormatException("a pass can't have two [fragment] sections");
@@ -135,18 +138,24 @@ sealed class ShaderText
                 _state = _state with
                 {
                     DepthTest = value.StartsWith("test", StringComparison.Ordinal) ? DepthTest.LessOrEqual : DepthTest.Always,
-                    DepthWrite = value is "test-write" or "write"
-                        || (value is "test" or "off"
-                            ? false
-                            : throw new FormatException($"depth can't be '{value}': test-write, test, write or off")),
+                    DepthWrite = value switch
+                    {
+                        "test-write" or "write" => true,
+                        "test" or "off" => false,
+                        _ => throw new FormatException($"depth can't be '{value}': test-write, test, write or off"),
+                    },
                 };
                 break;
             case "stencil":
                 _state = _state with
                 {
-                    Stencil = words is [_, var test, var reference, var change]
-                        ? new Stencil(Choice<StencilTest>(test), (byte)Whole(reference, byte.MaxValue), Choice<StencilChange>(change))
-                        : value == "off" ? default : throw new FormatException("stencil needs a test, a reference and a change, or off"),
+                    Stencil = words switch
+                    {
+                        [_, var test, var reference, var change] =>
+                            new Stencil(Choice<StencilTest>(test), (byte)Whole(reference, byte.MaxValue), Choice<StencilChange>(change)),
+                        [_, "off", ..] => default,
+                        _ => throw new FormatException("stencil needs a test, a reference and a change, or off"),
+                    },
                 };
                 break;
             case "name": _passName = value; break;
@@ -172,9 +181,12 @@ sealed class ShaderText
     {
         if (kind == "texture")
         {
-            var texture = values is [] or ["white"] ? Texture.White : values is ["clear"]
-                ? Texture.Clear
-                : throw new FormatException($"a texture starts as white or clear, not '{values[0]}'");
+            var texture = values switch
+            {
+                [] or ["white"] => Texture.White,
+                ["clear"] => Texture.Clear,
+                _ => throw new FormatException($"a texture starts as white or clear, not '{values[0]}'"),
+            };
             Declare(name, new ShaderValue(default, texture));
             Declare(ValueId.PlacementOf(name), new ShaderValue(new Vector4(1, 1, 0, 0)));
             _declarations.Append($"uniform sampler2D {name}; uniform vec4 {name}_ST;\n");

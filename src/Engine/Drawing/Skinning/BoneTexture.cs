@@ -32,7 +32,8 @@ static class BoneTexture
         if (s_count > s_texture.Height * BonesInRow) Grow();
         var texels = MemoryMarshal.Cast<byte, Vector4>(s_texture.Data.AsSpan());
         Write(bones, figure.Mesh!.BindPoses, texels[(first * 3)..]);
-        (figure.FirstBone, figure.BonesFrame) = (first, s_frame);
+        figure.FirstBone = first;
+        figure.BonesFrame = s_frame;
         return first;
     }
 
@@ -42,7 +43,8 @@ static class BoneTexture
         for (var i = 0; i < bones.Length; i++)
         {
             // The vertices of a destroyed bone collapse at the world's origin.
-            var m = bones[i].IsAlive() ? i < bindPoses.Length ? bindPoses[i] * bones[i].World : bones[i].World : default;
+            Matrix4x4 m = default;
+            if (bones[i].IsAlive()) m = i < bindPoses.Length ? bindPoses[i] * bones[i].World : bones[i].World;
             texels[i * 3] = new Vector4(m.M11, m.M21, m.M31, m.M41);
             texels[i * 3 + 1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
             texels[i * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
