@@ -19,8 +19,7 @@ static class DirectoryUtil
     static string AddressOf(string folder)
     {
         var root = Path.GetPathRoot(folder)!;
-        return new Uri(root).AbsoluteUri
-            + string.Concat(folder[root.Length..].Split(Path.DirectorySeparatorChar,
-                StringSplitOptions.RemoveEmptyEntries).Select(name => Uri.EscapeDataString(name) + "/"));
+        var names = folder[root.Length..].Split(Path.DirectorySeparatorChar, StringSplitOptions.RemoveEmptyEntries);
+        return new Uri(root).AbsoluteUri + string.Concat(names.Select(name => Uri.EscapeDataString(name) + "/"));
     }
 }

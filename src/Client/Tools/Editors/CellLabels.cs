@@ -30,7 +30,8 @@ sealed class CellLabels : Behaviour
         if (!_labels.TryGetValue(id, out var label))
         {
             if (text == "") return;
-            _labels[id] = label = Template.SceneObject.Copy(Transform).Get<Text>()!;
+            label = Template.SceneObject.Copy(Transform).Get<Text>()!;
+            _labels[id] = label;
             label.Name = ZVUINew.SetParams(Template.Name, [id]);
             label.SceneObject.Active = true;
             label.RectTransform.AnchoredPosition = new Vector2(place.X, place.Z) / Transform.LocalScale.X;

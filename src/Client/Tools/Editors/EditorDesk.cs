@@ -40,11 +40,16 @@ sealed class EditorDesk : Behaviour
     /// <summary>Where the main camera's ray through a point of the screen meets the height 0. If it never does, its origin.</summary>
     public static Vector3 PlaneRayCast(Vector2 screenPos) => ZVUINew.PlaneRayCast(Camera.Main, screenPos, new Plane(Vector3.UnitY, 0));
 
-    public void Tell(string text) => (Status.Content, Status.Color) = (text, s_plain);
+    public void Tell(string text)
+    {
+        Status.Content = text;
+        Status.Color = s_plain;
+    }
 
     public void Complain(string text)
     {
-        (Status.Content, Status.Color) = (text, s_alarm);
+        Status.Content = text;
+        Status.Color = s_alarm;
         Log.Warning("editor", text);
     }
 
@@ -104,7 +109,8 @@ sealed class EditorDesk : Behaviour
     }
 
     /// <summary>
-    /// Writes a file for the packer. It refuses while a damaged file has left a layer empty, because the old export then holds more.
+    /// Writes a file for the packer. It refuses while a file couldn't be read: that file's layer is empty, and would be missing from
+    /// the new export.
     /// </summary>
     public bool Export(string name, string text)
     {

@@ -20,7 +20,8 @@ sealed partial class TownMapText
     /// <summary>Throws a JsonException or FormatException that says what is wrong.</summary>
     public TownMapText(string text)
     {
-        var read = JsonSerializer.Deserialize<Members>(_text = text, s_options);
+        _text = text;
+        var read = JsonSerializer.Deserialize<Members>(text, s_options);
         if (read == null || !RowList().IsMatch(text)) throw new FormatException("it has no \"rows\"");
         Legend = read.Legend;
         Rows = read.Rows;

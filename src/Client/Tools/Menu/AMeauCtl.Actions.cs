@@ -31,15 +31,25 @@ sealed partial class AMeauCtl
     public IEnumerator action_device_medium_checkbox(Hashtable param) => ForceLevel((int)DeviceManager.DeviceType.Medium, param);
     public IEnumerator action_device_high_checkbox(Hashtable param) => ForceLevel((int)DeviceManager.DeviceType.High, param);
 
-    public IEnumerator action_show_doc_id_checkbox(Hashtable param) => Do(static () => Store(DocIdPreference, Const.ShowDocId ^= true));
-    public IEnumerator action_show_icon_id_checkbox(Hashtable param) => Do(static () => Const.ShowIconId ^= true);
-    public IEnumerator action_show_cmp_checkbox(Hashtable param) => Do(static () => Const.ForceShowCmp ^= true);
-    public IEnumerator action_track_coroutine_checkbox(Hashtable param) =>
-        Do(static () => Store(TrackingPreference, Const.TrackCoroutine ^= true));
+    public IEnumerator action_show_doc_id_checkbox(Hashtable param) => Do(static () =>
+    {
+        Const.ShowDocId = !Const.ShowDocId;
+        Store(DocIdPreference, Const.ShowDocId);
+    });
+    public IEnumerator action_show_icon_id_checkbox(Hashtable param) => Do(static () => Const.ShowIconId = !Const.ShowIconId);
+    public IEnumerator action_show_cmp_checkbox(Hashtable param) => Do(static () => Const.ForceShowCmp = !Const.ForceShowCmp);
+    public IEnumerator action_track_coroutine_checkbox(Hashtable param) => Do(static () =>
+    {
+        Const.TrackCoroutine = !Const.TrackCoroutine;
+        Store(TrackingPreference, Const.TrackCoroutine);
+    });
 
     public IEnumerator action_download_btn(Hashtable param) => Do(static () => ZVUtil.OpenURL(Deployment.Current.Addresses.Builds));
-    public IEnumerator action_dev_platform_btn(Hashtable param) =>
-        Render(param, () => AddParam(param, "show_meau", m_show_select_meau ^= true));
+    public IEnumerator action_dev_platform_btn(Hashtable param) => Render(param, () =>
+    {
+        m_show_select_meau = !m_show_select_meau;
+        AddParam(param, "show_meau", m_show_select_meau);
+    });
     public IEnumerator action_check_version(Hashtable param) => Render(param, () => AddParam(param, PersonVersion, param[PersonVersion]));
     public IEnumerator action_clear_uid_btn(Hashtable param) => Render(param, AccountUtil.ClearUid);
     public IEnumerator action_recording_results_btn(Hashtable param) => Render(param, () => StartRoutine(AutoTest.RequestRecordUpload()));

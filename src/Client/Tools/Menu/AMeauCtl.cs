@@ -111,7 +111,8 @@ sealed partial class AMeauCtl : WindowBaseCtl
     {
         if (!Preferences.Has(DocIdPreference)) Store(DocIdPreference, Const.ShowDocId);
         if (!Preferences.Has(TrackingPreference)) Store(TrackingPreference, false);
-        (Const.ShowDocId, Const.TrackCoroutine) = (Preferences.GetInt(DocIdPreference) == 1, Preferences.GetInt(TrackingPreference) == 1);
+        Const.ShowDocId = Preferences.GetInt(DocIdPreference) == 1;
+        Const.TrackCoroutine = Preferences.GetInt(TrackingPreference) == 1;
         if (Preferences.Has(DeviceManager.ForcedLevelPreference))
             Const.DEVICE_TYPE_DEBUG = Preferences.GetInt(DeviceManager.ForcedLevelPreference);
         else Preferences.Set(DeviceManager.ForcedLevelPreference, DeviceManager.NoChoice);
@@ -135,11 +136,17 @@ sealed partial class AMeauCtl : WindowBaseCtl
         else AutoTest.StopTest();
     }
 
-    IEnumerator UsePlatform(DEV_PLATFORM_TYPE platform, Hashtable param) =>
-        Render(param, () => AddParam(param, "cur_type", (cur_type = platform).ToString().ToLowerInvariant()));
+    IEnumerator UsePlatform(DEV_PLATFORM_TYPE platform, Hashtable param) => Render(param, () =>
+    {
+        cur_type = platform;
+        AddParam(param, "cur_type", platform.ToString().ToLowerInvariant());
+    });
 
-    IEnumerator ForceLevel(int level, Hashtable param) =>
-        Render(param, () => Preferences.Set(DeviceManager.ForcedLevelPreference, Const.DEVICE_TYPE_DEBUG = level));
+    IEnumerator ForceLevel(int level, Hashtable param) => Render(param, () =>
+    {
+        Const.DEVICE_TYPE_DEBUG = level;
+        Preferences.Set(DeviceManager.ForcedLevelPreference, level);
+    });
 
     /// <summary>An action that does one thing, and then renders the view.</summary>
     IEnumerator Render(Hashtable param, Action? first = null) => Do(first + (() => RenderView(param)));

@@ -75,9 +75,8 @@ sealed partial class AMeauView : WindowBaseView
         Tick("track_coroutine_checkbox", Const.TrackCoroutine);
         SceneObject.Active = true;
 
-        ShowStatus(AccountUtil.IsAccountReplace
-            ? NewAccount
-            : ConfigUtil.GetBoolField(ConfigType.USE_QUICK_LOGIN) ? QuickLogin : UsualLogin);
+        if (AccountUtil.IsAccountReplace) ShowStatus(NewAccount);
+        else ShowStatus(ConfigUtil.GetBoolField(ConfigType.USE_QUICK_LOGIN) ? QuickLogin : UsualLogin);
         Write("build_time", "Build Time ：" + Util.SecToYMDHMS(Const.BUILD_VERSION_TIME));
         ShowProfile();
         Show("recording_results_btn", AutoTest.GetTestId() != "");
@@ -148,9 +147,10 @@ sealed partial class AMeauView : WindowBaseView
 
     void ShowProfile()
     {
-        var model = ConfigUtil.GetIntField(ConfigType.DeviceConfigVersion) < 1
-            ? "未知机型"
-            : DeviceManager.IsLowLevel() ? "低端机" : DeviceManager.IsMediumLevel() ? "中端机" : "高端机";
+        var model = "高端机";
+        if (ConfigUtil.GetIntField(ConfigType.DeviceConfigVersion) < 1) model = "未知机型";
+        else if (DeviceManager.IsLowLevel()) model = "低端机";
+        else if (DeviceManager.IsMediumLevel()) model = "中端机";
         Write("profile_lb", string.Create(CultureInfo.InvariantCulture,
             $"CPU:{DeviceFacts.ProcessorFrequency / 1000f:#.#}GHz  RAM:{DeviceFacts.SystemMemory / 1000f:#.#}GB  "
                 + $"Graphics:{DeviceFacts.GraphicsMemory / 1024f:#.#}GB  {model}  {DeviceManager.GetGPU()}"));

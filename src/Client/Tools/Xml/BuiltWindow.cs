@@ -66,8 +66,8 @@ sealed class BuiltWindow(RectTransform root) : IDisposable
                 return;
             case ZVUIGrid { columnNum: > 0, _editorRowNum: > 0 } grid:
                 var pool = grid.Require<Transform>("grid_root/item_pool");
-                var cells = Enumerable.Range(0,
-                    grid._editorRowNum * grid.columnNum).Select(object? (i) => $"{i / grid.columnNum + 1}, {i % grid.columnNum + 1}");
+                var cells = Enumerable.Range(0, grid._editorRowNum * grid.columnNum)
+                    .Select(object? (i) => $"{i / grid.columnNum + 1}, {i % grid.columnNum + 1}");
                 grid.AddItems(pool.Child(pool.ChildCount - 1).Name, [.. cells], ZVUIGrid.EditorSetItem, null);
                 grid.UpdateView(grid.columnNum, grid.HighlightRow);
                 return;

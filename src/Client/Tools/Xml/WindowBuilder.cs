@@ -135,7 +135,8 @@ sealed class WindowBuilder
     }
 
     /// <summary>
-    /// Has nested canvases follow the window's depth, in the document's order. A page that comes after one needs its own to cover it.
+    /// Gives each nested canvas its place above the window's own, in the order of the document. A page that comes after a nested canvas
+    /// gets a canvas too, or it would lie under that one.
     /// </summary>
     static void SortCanvases(XmlBase root)
     {
@@ -145,7 +146,9 @@ sealed class WindowBuilder
             if (element is XmlWholePage && steps > 0) element.SetUpPanel();
             if (element.rooter.Get<Canvas>() is not { } canvas) continue;
             var entry = canvas.SceneObject.Add<ZVUILayerSortEntry>();
-            (entry.renderComp, entry.originOrder) = (canvas, Math.Min(++steps, ZVUIWindow.WINDOW_SPACING / ZVUIWindow.CANVAS_SPACING - 1));
+            steps++;
+            entry.renderComp = canvas;
+            entry.originOrder = Math.Min(steps, ZVUIWindow.WINDOW_SPACING / ZVUIWindow.CANVAS_SPACING - 1);
         }
     }
 
@@ -162,7 +165,8 @@ sealed class WindowBuilder
         item.Add<ZVUILayerAdapter>();
 
         // A window fits itself to the screen, starting from the design size.
-        element.rooter.AnchorMin = element.rooter.AnchorMax = new Vector2(0.5f);
+        element.rooter.AnchorMin = new Vector2(0.5f);
+        element.rooter.AnchorMax = new Vector2(0.5f);
         element.rooter.SizeDelta = ZVUISettings.DesignSize;
     }
 }

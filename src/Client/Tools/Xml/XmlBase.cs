@@ -75,12 +75,20 @@ abstract class XmlBase
     public virtual void OnDecorate()
     {
         var layout = Layout;
-        if (widthType == ZVUISizeType.ExpandFill) (layout.fillWidth, layout.fillPadding) = (true, layout.fillPadding with { X = -size.X });
+        if (widthType == ZVUISizeType.ExpandFill)
+        {
+            layout.fillWidth = true;
+            layout.fillPadding = layout.fillPadding with { X = -size.X };
+        }
         if (heightType == ZVUISizeType.ExpandFill)
-            (layout.fillHeight, layout.fillPadding) = (true, layout.fillPadding with { Y = -size.Y });
+        {
+            layout.fillHeight = true;
+            layout.fillPadding = layout.fillPadding with { Y = -size.Y };
+        }
         if (xmlParent != null)
             size = new Vector2(layout.fillWidth ? xmlParent.size.X : size.X, layout.fillHeight ? xmlParent.size.Y : size.Y);
-        (layout.autoWidth, layout.autoHeight) = (HasAutoWidth, IsAuto(heightType, size.Y));
+        layout.autoWidth = HasAutoWidth;
+        layout.autoHeight = IsAuto(heightType, size.Y);
 
         if (canvasGroup) BindComponent<CanvasGroup>(rooter);
         if (conrollerName != "") BindComponent<ZVUIController>(rooter)!.SetControllerName(conrollerName);

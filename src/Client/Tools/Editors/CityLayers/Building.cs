@@ -37,7 +37,8 @@ sealed class Building : Behaviour
     /// <summary>Puts it on a cell, also on the one that it has.</summary>
     public void SetGridId(int grid_id)
     {
-        Transform.LocalPosition = CityEditorParam.GridCoordinate.GetPosition(data.grid_id = grid_id);
+        data.grid_id = grid_id;
+        Transform.LocalPosition = CityEditorParam.GridCoordinate.GetPosition(grid_id);
         CheckError();
     }
 
@@ -45,7 +46,9 @@ sealed class Building : Behaviour
     {
         data.size = size;
         sprite.Transform.LocalScale = new Vector3(size.x, size.y, 1);
-        Label.Transform.LocalPosition = sprite.Transform.LocalPosition = new Vector3(size.x - 1, size.y - 1, 0) / 2;
+        var middle = new Vector3(size.x - 1, size.y - 1, 0) / 2;
+        sprite.Transform.LocalPosition = middle;
+        Label.Transform.LocalPosition = middle;
         CheckError();
     }
 
@@ -63,6 +66,9 @@ sealed class Building : Behaviour
         if (rect.Contains(grid)) CheckError();
     }
 
-    public void UpdateColor() =>
-        sprite.Color = CrossArea ? ERROR_COLOR : CityEditorParam.IsInFocus(SubAreaId) ? data.color : CityEditorParam.Grey;
+    public void UpdateColor()
+    {
+        if (CrossArea) sprite.Color = ERROR_COLOR;
+        else sprite.Color = CityEditorParam.IsInFocus(SubAreaId) ? data.color : CityEditorParam.Grey;
+    }
 }

@@ -107,8 +107,8 @@ sealed class CityBuildingEditor : CityEditorBase
 
     protected override void Awake()
     {
-        _names = EditorDesk.Instance.Load(TownMapText.FileName, static text => new TownMapText(text),
-            isReplaceable: false)?.BuildingNames ?? [];
+        var town = EditorDesk.Instance.Load(TownMapText.FileName, static text => new TownMapText(text), isReplaceable: false);
+        _names = town?.BuildingNames ?? [];
         foreach (var data in EditorDesk.Instance.Load(path, Read)?.data_list ?? []) CreateBuilding(data);
         UIRoot!.Require<Button>("new").Clicked += CreateBuilding;
         UIRoot.Require<Button>("delete").Clicked += DeleteBuilding;

@@ -28,7 +28,11 @@ sealed class CityEditorBaseMenu : Behaviour
         foreach (var editor in editors)
         {
             var matches = editor.GetLayer() == layer;
-            if (matches) CityEditorInput.Instance.Register((current_editor = editor).GetInputHandle());
+            if (matches)
+            {
+                current_editor = editor;
+                CityEditorInput.Instance.Register(editor.GetInputHandle());
+            }
             editor.SetSelected(matches);
             editor.UIRoot?.SceneObject.Active = matches;
         }
@@ -57,8 +61,10 @@ sealed class CityEditorBaseMenu : Behaviour
         ListSubAreas();
         SubAreaDefine.Instance.EventSubAreaConfigSetChanged += ListSubAreas;
         sub_area_id_dropdown.ValueChanged = SubAreaSelect;
-        (focus_sub_area.Checked, focus_sub_area.ValueChanged) = (CityEditorParam.focus_sub_area, FocusSubAreaChanged);
-        (layer_dropdown.Options, layer_dropdown.ValueChanged) = ([.. Enum.GetNames<CityEditorLayer>()], LayerSelect);
+        focus_sub_area.Checked = CityEditorParam.focus_sub_area;
+        focus_sub_area.ValueChanged = FocusSubAreaChanged;
+        layer_dropdown.Options = [.. Enum.GetNames<CityEditorLayer>()];
+        layer_dropdown.ValueChanged = LayerSelect;
         layer_dropdown.RefreshShownValue();
         SetLayer(CityEditorLayer.分区层);
         button_save.Clicked += ClickSave;

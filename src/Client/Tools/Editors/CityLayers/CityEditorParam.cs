@@ -44,10 +44,12 @@ static class CityEditorParam
 
     public static bool IsInFocus(int id) => !focus_sub_area || id == sub_area_id;
 
-    public static Color GetSubAreaColor(int id) =>
-        id == sub_area_id ? sub_area_color : !IsSubAreaIdValid(id)
-            ? Color.Clear
-            : focus_sub_area ? Grey : SubAreaDefine.Instance.GetColor(id);
+    public static Color GetSubAreaColor(int id)
+    {
+        if (id == sub_area_id) return sub_area_color;
+        if (!IsSubAreaIdValid(id)) return Color.Clear;
+        return focus_sub_area ? Grey : SubAreaDefine.Instance.GetColor(id);
+    }
 
     public static bool IsSubAreaIdValid(int id) => SubAreaDefine.Instance.IsSubAreaIdValid(id);
 

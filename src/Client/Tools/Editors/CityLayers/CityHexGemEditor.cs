@@ -174,8 +174,10 @@ sealed class CityHexGemEditor : CityHexEditorBase
     {
         if (objects.Remove(data.HexPos, out var old)) old.Destroy();
         if (template == null) return;
-        var made = objects[data.HexPos] = template.Copy(Transform);
-        (made.Name, made.Transform.LocalPosition) = (ZVUINew.SetParams(template.Name, [data.HexPos]), PlaceOf(data));
+        var made = template.Copy(Transform);
+        made.Name = ZVUINew.SetParams(template.Name, [data.HexPos]);
+        made.Transform.LocalPosition = PlaceOf(data);
+        objects[data.HexPos] = made;
         UpdateHexGemActive(data);
     }
 

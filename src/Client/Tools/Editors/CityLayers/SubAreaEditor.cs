@@ -36,10 +36,15 @@ sealed class SubAreaEditor : CityHexEditorBase
     }));
 
     /// <summary>A caption, and for each area a line with its runs of squares.</summary>
-    public static string ExportGridData(CellRange squares, Func<Coord, int> areaOf) => RecordFile.Lines("sub_area_id,rectangles",
-        squares.Runs(areaOf).Where(static run => run.Key > 0).GroupBy(static run => run.Key,
-            static run => run.Run).OrderBy(static area => area.Key)
-            .Select(FormattableString (area) => $"{area.Key},\"{string.Join('#', area)}\""));
+    public static string ExportGridData(CellRange squares, Func<Coord, int> areaOf)
+    {
+        var areas = squares.Runs(areaOf)
+            .Where(static run => run.Key > 0)
+            .GroupBy(static run => run.Key, static run => run.Run)
+            .OrderBy(static area => area.Key);
+        var lines = areas.Select(FormattableString (area) => $"{area.Key},\"{string.Join('#', area)}\"");
+        return RecordFile.Lines("sub_area_id,rectangles", lines);
+    }
 
     public override CityEditorLayer GetLayer() => CityEditorLayer.分区层;
 
@@ -57,9 +62,12 @@ sealed class SubAreaEditor : CityHexEditorBase
 
     public int GetSubAreaIdByHex(Coord hex) => _hexagons.IndexOf(hex) is >= 0 and var index ? hex_cells[index] : CityEditorParam.Outside;
 
-    public int GetSubAreaIdByGrid(Coord grid) =>
-        _squares.Contains(grid) ? GetSubAreaIdByHex(
-            CityEditorParam.HexCoordinate.FromPosition(CityEditorParam.GridCoordinate.GetPosition(grid))) : CityEditorParam.Outside;
+    public int GetSubAreaIdByGrid(Coord grid)
+    {
+        if (!_squares.Contains(grid)) return CityEditorParam.Outside;
+        var place = CityEditorParam.GridCoordinate.GetPosition(grid);
+        return GetSubAreaIdByHex(CityEditorParam.HexCoordinate.FromPosition(place));
+    }
 
     public SubAreaData.Cell GetHexCell(Coord hex) => new(HexCoordinate.GetHexIdByCoords(hex), GetSubAreaIdByHex(hex));
 
@@ -67,7 +75,8 @@ sealed class SubAreaEditor : CityHexEditorBase
     public void CreateHexCell(Coord hex, int sub_area_id)
     {
         if (_hexagons.IndexOf(hex) is not (>= 0 and var index) || hex_cells[index] == sub_area_id) return;
-        hex_mesh.TriangulateOne(index, CityEditorParam.GetSubAreaColor(hex_cells[index] = sub_area_id));
+        hex_cells[index] = sub_area_id;
+        hex_mesh.TriangulateOne(index, CityEditorParam.GetSubAreaColor(sub_area_id));
     }
 
     protected override void HandleInput(Coord hex)
@@ -77,9 +86,12 @@ sealed class SubAreaEditor : CityHexEditorBase
 
     protected override void Awake()
     {
-        (_squares, _hexagons) = (CellRange.Centred(grid_width, grid_height), CellRange.Centred(hex_width, hex_height));
-        (CityEditorParam.hex_width, CityEditorParam.hex_height) = (hex_width, hex_height);
-        (CityEditorParam.GetSubAreaIdByHexIdHandler, CityEditorParam.GetSubAreaIdByGridIdHandler) = (GetSubAreaIdByHex, GetSubAreaIdByGrid);
+        _squares = CellRange.Centred(grid_width, grid_height);
+        _hexagons = CellRange.Centred(hex_width, hex_height);
+        CityEditorParam.hex_width = hex_width;
+        CityEditorParam.hex_height = hex_height;
+        CityEditorParam.GetSubAreaIdByHexIdHandler = GetSubAreaIdByHex;
+        CityEditorParam.GetSubAreaIdByGridIdHandler = GetSubAreaIdByGrid;
         hex_cells = new int[_hexagons.Count];
         hex_mesh = Require<HexMesh>("hex");
         grid_mesh = Require<GridMesh>("grid");
@@ -97,7 +109,8 @@ sealed class SubAreaEditor : CityHexEditorBase
         palette.EventSubAreaConfigSetChanged += EraseRemovedAreas;
 
         toggle_cell = UIRoot!.Require<Toggle>("ToggleCell");
-        (toggle_cell.Checked, toggle_cell.ValueChanged) = (ShowGrid, OnShowGridChanged);
+        toggle_cell.Checked = ShowGrid;
+        toggle_cell.ValueChanged = OnShowGridChanged;
         OnShowGridChanged(ShowGrid);
     }
 

@@ -72,7 +72,11 @@ sealed class MainCityPersonPathEditTool : Behaviour
     void ReadConfig()
     {
         if (EditorDesk.Instance.Load(PathGraphFile.FileName, PathGraphFile.Parse) is not { } graph) return;
-        foreach (var position in graph.Points) (last_click_go = AddPoint()).LocalPosition = position;
+        foreach (var position in graph.Points)
+        {
+            last_click_go = AddPoint();
+            last_click_go.LocalPosition = position;
+        }
         foreach (var (from, to) in graph.Edges) Join(vec_pos_list[from - 1], vec_pos_list[to - 1]);
         Select(last_click_go);
     }
@@ -104,7 +108,11 @@ sealed class MainCityPersonPathEditTool : Behaviour
     {
         var point = PointOf(go);
         var joins = IsJoining || point == null;
-        if (point == null && GroundUnderPointer() is { } ground) (point = AddPoint()).Position = ground;
+        if (point == null && GroundUnderPointer() is { } ground)
+        {
+            point = AddPoint();
+            point.Position = ground;
+        }
         if (point == null) return;
         if (joins && last_click_go != null) Join(point, last_click_go);
         Select(point);
@@ -119,7 +127,8 @@ sealed class MainCityPersonPathEditTool : Behaviour
             edge.Line.SceneObject.DestroyNow();
         }
 
-        // The railway's sides go by the points' numbers, and each later point now gets the number before its own.
+        // Deleting a point lowers the numbers of all later ones by 1. The game tells by its number on which side of the railway a point
+        // lies, so some of them may change sides.
         var index = vec_pos_list.IndexOf(point);
         var moved = Enumerable.Range(index + 1, vec_pos_list.Count - index - 1)
             .Where(static number => PathFinder.JudgeArea(number) != PathFinder.JudgeArea(number + 1)).ToList();
@@ -143,7 +152,8 @@ sealed class MainCityPersonPathEditTool : Behaviour
     void Select(Transform? point)
     {
         if (last_click_go != null) last_click_go.LocalScale = Vector3.One;
-        (last_click_go = point)?.LocalScale = new Vector3(2);
+        last_click_go = point;
+        point?.LocalScale = new Vector3(2);
     }
 
     /// <summary>A point is never joined to itself, nor twice to another.</summary>

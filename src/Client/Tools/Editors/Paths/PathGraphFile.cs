@@ -15,11 +15,13 @@ sealed record PathGraphFile(List<Vector3> Points, List<(int From, int To)> Edges
         var stored = JsonSerializer.Deserialize<Stored>(text);
         List<Vector3> points = [.. Required(stored?.vertex, "vertex")
             .Select(static point => point?.Length == 3 ? new Vector3(point) : throw new FormatException("a point needs three numbers"))];
-        return new PathGraphFile(points,
-            [.. Required(stored!.edge,
-                "edge").Select(edge => edge is [>= 1 and var from, >= 1 and var to] && Math.Max(from, to) <= points.Count
-            ? (from, to)
-            : throw new FormatException($"the edge [{string.Join(", ", edge ?? [])}] needs two numbers from 1 to {points.Count}"))]);
+        return new PathGraphFile(points, [.. Required(stored!.edge, "edge").Select(ReadEdge)]);
+
+        (int From, int To) ReadEdge(int[]? edge)
+        {
+            if (edge is [>= 1 and var from, >= 1 and var to] && Math.Max(from, to) <= points.Count) return (from, to);
+            throw new FormatException($"the edge [{string.Join(", ", edge ?? [])}] needs two numbers from 1 to {points.Count}");
+        }
     }
 
     public override string ToString() =>

@@ -40,7 +40,9 @@ sealed class AnimationPreview : Behaviour
         {
             var isanim = animation.clipNames.Contains(name);
             if (isanim) Debuger.Log($"{name}|{name}");
-            animation.Play(isanim ? name : animation.Transform.Parent?.Name.Split('_')[0] == "commander" ? "idle_flag_4" : "idle_4", 0);
+            var isCommander = animation.Transform.Parent?.Name.Split('_')[0] == "commander";
+            var idle = isCommander ? "idle_flag_4" : "idle_4";
+            animation.Play(isanim ? name : idle, 0);
         }
     }
 

@@ -39,7 +39,8 @@ sealed class EffectPlayHandle : Behaviour
             return;
         }
         CurSkill?.DestroyNow();
-        var template = objs[index = (wanted + objs.Count) % objs.Count];
+        index = (wanted + objs.Count) % objs.Count;
+        var template = objs[index];
         CurSkill = template.Copy(Transform);
         CurSkill.Transform.ResetLocal();
         CurSkill.Name = template.Name;

@@ -20,7 +20,8 @@ sealed class FlyCam : Behaviour
     {
         var points = WaypointCam.waypoints;
         if (points.Count == 0) return;
-        var way = points[currentWaypoint %= points.Count].Position - Transform.Position;
+        currentWaypoint %= points.Count;
+        var way = points[currentWaypoint].Position - Transform.Position;
         var seconds = (float)Clock.Delta;
         Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Maths.LookRotation(way, Vector3.UnitY),
             MathF.Min(seconds * rotateSpeed, 1));

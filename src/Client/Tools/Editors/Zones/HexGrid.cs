@@ -11,7 +11,7 @@ namespace Client.Tools.Editors.Zones;
 
 /// <summary>
 /// The zone editor's cells and camera. With IsFog the cells are numbered squares, which are the ground of the town's map; otherwise they
-/// are hexagons, which are exported as areas. The other file loads, saves and exports.
+/// are hexagons, which are exported as areas. HexGrid.Files.cs loads, saves and exports them.
 /// </summary>
 sealed partial class HexGrid : Behaviour
 {
@@ -103,10 +103,12 @@ sealed partial class HexGrid : Behaviour
         else if (Input.ButtonHeld(1)) OpacitySlider.Value = _opacityPress.Value + (Input.Pointer.X - _opacityPress.X) * sensitivity;
     }
 
-    int IndexAt(Vector3 position) =>
-        _range.IndexOf(
-            (IsFog ? HexCoordinates.FromSquarePosition(Transform.ToLocal(position)) : HexCoordinates.FromPosition(
-                Transform.ToLocal(position))).ToCell());
+    int IndexAt(Vector3 position)
+    {
+        var place = Transform.ToLocal(position);
+        var cell = IsFog ? HexCoordinates.FromSquarePosition(place) : HexCoordinates.FromPosition(place);
+        return _range.IndexOf(cell.ToCell());
+    }
 
     Vector3 PlaceOf(HexCoordinates cell)
     {

@@ -46,7 +46,12 @@ sealed class HexMapEditor : Behaviour
 
     public static HexMapEditor? GetInstance() => instance;
 
-    public void SelectColor(int index) => Swatch.Color = activeColor = colorInfos[Palette.Value = index].color;
+    public void SelectColor(int index)
+    {
+        Palette.Value = index;
+        activeColor = colorInfos[index].color;
+        Swatch.Color = activeColor;
+    }
 
     /// <summary>The number list's handler.</summary>
     public void Change(int index) => number = drop!.Options[index];
@@ -61,7 +66,8 @@ sealed class HexMapEditor : Behaviour
 
     protected override void Awake()
     {
-        (Palette.Options, Palette.ValueChanged) = (colorInfos.ConvertAll(static entry => entry.colorName), SelectColor);
+        Palette.Options = colorInfos.ConvertAll(static entry => entry.colorName);
+        Palette.ValueChanged = SelectColor;
         SelectColor(Math.Min(1, colorInfos.Count - 1));
         drop?.ValueChanged = Change;
     }

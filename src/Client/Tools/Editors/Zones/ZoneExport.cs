@@ -51,9 +51,12 @@ sealed class ZoneExport
     }
 
     /// <summary>The name of the palette's nearest colour; of equally near ones, the first.</summary>
-    public static string GetColorName(Color targetColor, IReadOnlyList<ColorInfo> palette) =>
-        (palette.FirstOrDefault(entry => entry.color == targetColor)
-            ?? palette.MinBy(entry => GetColorDistance(entry.color, targetColor))!).colorName;
+    public static string GetColorName(Color targetColor, IReadOnlyList<ColorInfo> palette)
+    {
+        var same = palette.FirstOrDefault(entry => entry.color == targetColor);
+        var nearest = same ?? palette.MinBy(entry => GetColorDistance(entry.color, targetColor));
+        return nearest!.colorName;
+    }
 
     static float GetColorDistance(Color a, Color b) => Vector3.Distance(a.ToVector().AsVector3(), b.ToVector().AsVector3());
 

@@ -66,7 +66,10 @@ sealed class XmlBtn : XmlBase
             size.Y = bounds.Y;
         }
         if (instance.Get<ZVUIButtonScale>() is { } feedback)
-            (feedback.tweenScaleRate, feedback.pressedColor) = (new Vector3(_click.btnScale), _click.clickColor);
+        {
+            feedback.tweenScaleRate = new Vector3(_click.btnScale);
+            feedback.pressedColor = _click.clickColor;
+        }
         return instance;
     }
 }

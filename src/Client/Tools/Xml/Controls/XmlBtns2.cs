@@ -41,8 +41,10 @@ sealed class XmlBtns2 : XmlButtonGroup
         {
             var group = rooter.Get<ZVUIButtonGroup2>()!;
             if (expand is "h" or "v")
-                (group.expand, group.dir) = (true,
-                    expand == "h" ? ZVUIButtonGroup2.Direction.Horizontal : ZVUIButtonGroup2.Direction.Vertical);
+            {
+                group.expand = true;
+                group.dir = expand == "h" ? ZVUIButtonGroup2.Direction.Horizontal : ZVUIButtonGroup2.Direction.Vertical;
+            }
             if (!dynamic) group.itemStr = items;
         }
         ZVUIUtils.SetClickSound(sound, rooter);

@@ -48,7 +48,8 @@ sealed class XmlImg : XmlBase
     {
         var graphic = removeImg && _click.click ? GenEmptyButton(parent) : GenImage(parent);
         var rect = graphic.RectTransform;
-        (rect.Pivot, rect.LocalEuler) = (pivot, new Vector3(0, 0, angle));
+        rect.Pivot = pivot;
+        rect.LocalEuler = new Vector3(0, 0, angle);
         Adopt(rect, name + (_click.click ? "_btn" : "_img"));
         if (!_click.click) return;
         _click.MakeButton(rect, sound, graphic);
@@ -71,7 +72,8 @@ sealed class XmlImg : XmlBase
     Graphic GenImage(RectTransform parent)
     {
         var image = Create<Image>(parent, "");
-        (image.Color, image.RaycastTarget) = (Color.White.WithAlpha(alpha), _click.click);
+        image.Color = Color.White.WithAlpha(alpha);
+        image.RaycastTarget = _click.click;
         if (flip is "h" or "v")
             image.SceneObject.Add<ZVUIImageFlip>().FlipType = flip == "h"
                 ? ZVUIImageFlip.EFlipType.Horizontal

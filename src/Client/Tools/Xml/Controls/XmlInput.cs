@@ -44,9 +44,12 @@ sealed class XmlInput : XmlBase
         maxLine = ReadInt(node, "max_line");
     }
 
-    public override void OnGenerate(RectTransform parent) =>
-        Adopt(ZVUIStylePool.LoadStyle("Input/" + style, parent)
-            ?? (RectTransform)Create<Image>(parent, "").SceneObject.Add<InputField>().Transform, name + "_input");
+    public override void OnGenerate(RectTransform parent)
+    {
+        var field = ZVUIStylePool.LoadStyle("Input/" + style, parent);
+        field ??= (RectTransform)Create<Image>(parent, "").SceneObject.Add<InputField>().Transform;
+        Adopt(field, name + "_input");
+    }
 
     public override void OnDecorate()
     {
@@ -72,8 +75,10 @@ sealed class XmlInput : XmlBase
             SetupLabel(label);
             if (!label.HorizontalOverflow && lineType == InputLineType.SingleLine) lineType = InputLineType.MultiLineNewline;
         }
-        (input.MultiLine, input.EnterSubmits) = (lineType != InputLineType.SingleLine, lineType == InputLineType.MultiLineSubmit);
-        (input.ContentType, input.CharacterLimit) = (ParseContentType(inputType, validation), characterLimit);
+        input.MultiLine = lineType != InputLineType.SingleLine;
+        input.EnterSubmits = lineType == InputLineType.MultiLineSubmit;
+        input.ContentType = ParseContentType(inputType, validation);
+        input.CharacterLimit = characterLimit;
         input.Text = txt;
         if (maxLine <= 1) return;
         if (rooter.Get<EmojiInputField>() is { } emoji) emoji.MaxLine = maxLine;
@@ -85,10 +90,12 @@ sealed class XmlInput : XmlBase
         var rect = label.RectTransform;
         SetSize(rect, new Vector2(size.X - border.Size.X, XmlLbl.CheckHeight(label, size.Y - border.Size.Y)));
         SetOverFlow(label, overflow);
-        (rect.AnchoredPosition, rect.Pivot) = (rect.AnchoredPosition + (pivot - rect.Pivot) * rect.Rect.Size, pivot);
+        rect.AnchoredPosition += (pivot - rect.Pivot) * rect.Rect.Size;
+        rect.Pivot = pivot;
         if (!label.HorizontalOverflow && label.VerticalOverflow)
         {
-            (rooter.Pivot, rect.Pivot) = (rooter.Pivot with { Y = 1 }, pivot with { Y = 1 });
+            rooter.Pivot = rooter.Pivot with { Y = 1 };
+            rect.Pivot = pivot with { Y = 1 };
             rect.AnchoredPosition = rect.AnchoredPosition with { Y = size.Y / 2 - TopGap };
         }
         if (pivot.X == 0) rect.AnchoredPosition = rect.AnchoredPosition with { X = -size.X / 2 };

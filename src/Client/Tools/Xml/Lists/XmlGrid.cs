@@ -56,7 +56,8 @@ sealed class XmlGrid : XmlBase
         {
             if (rooter.Find(path) == null) continue;
             var frame = AddLayout(path, Align.Extend);
-            (frame.extendSrc, frame.extendDst) = (RequirePart(rooter, Rows), rooter);
+            frame.extendSrc = RequirePart(rooter, Rows);
+            frame.extendDst = rooter;
         }
         AddLayout(Pool + "/grid_list_item", Align.Auto);
         AddLayout(Pool + "/row_line_item", Align.Auto);

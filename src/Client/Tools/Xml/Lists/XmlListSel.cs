@@ -24,11 +24,16 @@ sealed class XmlListSel : XmlBase
         foreach (var selection in Below<ZVUIListSelection>(root))
         {
             var marker = selection.Transform;
-            if (ZVUINew.FindParentTransByEndName(marker, ItemEnding,
-                include_unactive: true) is not { Parent.Parent: RectTransform list } item) continue;
-            if (list.Find(PoolName) is not { } pool) (pool = Create(list, PoolName)).LocalPosition = new Vector3(-2500, -2500, 0);
-            (selection.itemName, selection.path) = (item.Name,
-                marker.Parent == item ? null : ZVUIUtils.GetRelativePath(item, marker.Parent));
+            var item = ZVUINew.FindParentTransByEndName(marker, ItemEnding, include_unactive: true);
+            if (item?.Parent?.Parent is not RectTransform list) continue;
+            var pool = list.Find(PoolName);
+            if (pool is null)
+            {
+                pool = Create(list, PoolName);
+                pool.LocalPosition = new Vector3(-2500, -2500, 0);
+            }
+            selection.itemName = item.Name;
+            selection.path = marker.Parent == item ? null : ZVUIUtils.GetRelativePath(item, marker.Parent);
             marker.SetParent(pool, keepWorld: false);
             marker.LocalPosition = Vector3.Zero;
             list.Get<ZVUIListView>()?.AlignTemplateItem();

@@ -33,7 +33,8 @@ sealed class XmlScrollView : XmlScrolling
 
         var view = rooter.Get<ZVUIScrollView>() ?? throw new FormatException("the style \"View/ugui_scroll_view\" has no ZVUIScrollView");
         SetUpView(view);
-        (view.HorizontalRevert, view.VerticalRevert) = (!forward && ScrollsSideways, !forward && ScrollsUpright);
+        view.HorizontalRevert = !forward && ScrollsSideways;
+        view.VerticalRevert = !forward && ScrollsUpright;
 
         // Without this the content would hang in the middle until a script refreshes the view.
         view.SetupContentAnchor(force: true);
