@@ -21,22 +21,25 @@ sealed class Options
         _scenes = scenes;
         _known =
         [
-            new("--scene", "NAME", "opens this scene in place of the game", v => _namesScene = scenes.Contains(SceneName = v)),
+            new("--scene", "NAME", "opens this scene in place of the game", scenes.Contains, OpenScene),
             new("--headless", "", "no window; frames don't wait for real time, unless the scene asks for it", _ => Headless = true),
-            new("--screenshot", "FILE", "writes a picture of the window as PNG, then ends", v => (Screenshot = v) != ""),
+            new("--screenshot", "FILE", "writes a picture of the window as PNG, then ends", v => v != "", v => Screenshot = v),
             new("--after", "SECONDS", "when the picture is taken; 1 if not said", v =>
                 double.TryParse(v, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out _after)),
             new("--size", "WxH", "the window's size in pixels", v =>
                 v.Split('x') is [var w, var h] && IsNumber(w, 1, 16384, out _width) && IsNumber(h, 1, 16384, out _height)),
             new("--level", "low|medium|high", "holds the device level for this run; high for a screenshot, if not said",
-                v => (_level = Array.IndexOf(s_levels, v)) >= 0),
-            new("--language", "NAME", "the language that the system reports", v =>
-                (Language = Languages.Names.FirstOrDefault(name => name.Equals(v, StringComparison.OrdinalIgnoreCase))) != null),
-            new("--data", "FOLDER", "where the client keeps its files", v => (Data = v) != ""),
-            new("--server", "HOST:PORT", "another game server than the sample one", v => LocalHost.TryParse(Server = v, out _, out _)),
-            new("--web", "ADDRESS", "where that server answers over HTTP", v => Uri.IsWellFormedUriString(Web = v, UriKind.Absolute)),
-            new("--event-port", "N", "the UDP port of the event collector", v => IsPort(v, out var port) && (EventPort = port) > 0),
-            new("--link", "ADDRESS", "a link into the game: \"quillarbet://open?action=mail\"", v => (Link = v).Contains('?')),
+                s_levels.Contains, v => _level = Array.IndexOf(s_levels, v)),
+            new("--language", "NAME", "the language that the system reports",
+                v => LanguageNamed(v) != null, v => Language = LanguageNamed(v)),
+            new("--data", "FOLDER", "where the client keeps its files", v => v != "", v => Data = v),
+            new("--server", "HOST:PORT", "another game server than the sample one",
+                v => LocalHost.TryParse(v, out _, out _), v => Server = v),
+            new("--web", "ADDRESS", "where that server answers over HTTP",
+                v => Uri.IsWellFormedUriString(v, UriKind.Absolute), v => Web = v),
+            new("--event-port", "N", "the UDP port of the event collector",
+                v => IsNumber(v, 1, 65535, out _), v => EventPort = int.Parse(v, CultureInfo.InvariantCulture)),
+            new("--link", "ADDRESS", "a link into the game: \"quillarbet://open?action=mail\"", v => v.Contains('?'), v => Link = v),
             .. more,
             new("--help", "", "prints this", _ => _wantsHelp = true),
         ];
@@ -54,9 +57,17 @@ sealed class Options
     public int Height => _height;
 
     /// <summary>
-    /// The device level to hold, from 0 for low. A screenshot is high, or each one from a virtual screen would show the low look.
+    /// The device level to hold, from 0 for low; null lets the game choose. A screenshot is taken at the high level, because the game
+    /// chooses the low one for a virtual screen, which has no graphics card.
     /// </summary>
-    public int? Level => _level >= 0 ? _level : Screenshot != null ? Array.IndexOf(s_levels, "high") : null;
+    public int? Level
+    {
+        get
+        {
+            if (_level >= 0) return _level;
+            return Screenshot != null ? Array.IndexOf(s_levels, "high") : null;
+        }
+    }
 
     public string? Language { get; private set; }
     /// <summary>Null means the folder "data" of the repository. A published program has its place among the user's own files.</summary>
@@ -114,6 +125,15 @@ sealed class Options
     }
 
     public static bool IsPort(string text, out int port) => IsNumber(text, 0, 65535, out port);
+
+    static string? LanguageNamed(string text) =>
+        Languages.Names.FirstOrDefault(name => name.Equals(text, StringComparison.OrdinalIgnoreCase));
+
+    void OpenScene(string name)
+    {
+        SceneName = name;
+        _namesScene = true;
+    }
 
     static bool IsNumber(string text, int least, int greatest, out int number) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number) && number >= least && number <= greatest;

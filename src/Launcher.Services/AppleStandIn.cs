@@ -21,7 +21,8 @@ sealed class AppleStandIn() : StandIn("apple"), IAppleSignIn
                 onError(ErrorOf(outcome));
                 return;
             }
-            (var isFirst, _hasSignedIn) = (!_hasSignedIn, true);
+            var isFirst = !_hasSignedIn;
+            _hasSignedIn = true;
             onCredential(new AppleCredential(Mark + "apple", isFirst ? "Orla" : null, isFirst ? "orla@example.org" : null,
                 Encoding.UTF8.GetBytes(Mark + "secret-identity")));
         });

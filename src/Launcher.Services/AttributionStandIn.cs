@@ -12,9 +12,12 @@ sealed class AttributionStandIn() : StandIn("attribution"), IAttribution
 
     public void GetDeviceId(Action<string?> answer) => Answer(outcome => answer(outcome == Outcome.Succeed ? Mark + "device" : null));
 
-    public void Track(AttributionEvent attributionEvent) =>
-        Note(FormattableString.Invariant(
-            $"event {attributionEvent.Token} {List(attributionEvent.Parameters)} {attributionEvent.Revenue}").TrimEnd());
+    public void Track(AttributionEvent attributionEvent)
+    {
+        var parameters = List(attributionEvent.Parameters);
+        var line = FormattableString.Invariant($"event {attributionEvent.Token} {parameters} {attributionEvent.Revenue}");
+        Note(line.TrimEnd());
+    }
 
     public void SetSharingOptions(string partner, IReadOnlyDictionary<string, string> options) => Note($"{partner} {List(options)}");
 }

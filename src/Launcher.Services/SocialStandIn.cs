@@ -41,7 +41,10 @@ sealed class SocialStandIn() : StandIn("social"), ISocialNetwork
     {
         Note($"log in with [{string.Join(", ", readPermissions)}]");
         Ask("Log in as Orla Reed?", Succeeding(answer, () =>
-            answer(new SocialResult(Raw: $$"""{"access_token":"{{TokenText}}"}""", Token: Token = new SocialToken(TokenText, Mark + "orla", [.. readPermissions])))));
+        {
+            Token = new SocialToken(TokenText, Mark + "orla", [.. readPermissions]);
+            answer(new SocialResult(Raw: $$"""{"access_token":"{{TokenText}}"}""", Token: Token));
+        }));
     }
 
     public void LogOut()
@@ -67,14 +70,16 @@ sealed class SocialStandIn() : StandIn("social"), ISocialNetwork
     {
         Note($"app request to [{string.Join(", ", to ?? filters ?? [])}]");
         var recipients = string.Join(',', to ?? [Mark + "bram", Mark + "wren"]);
-        Ask($"Send \"{message}\"?", Succeeding(answer, () => answer(new SocialResult(Raw: $$"""{"request":"{{Mark}}request","to":"{{recipients}}"}"""))));
+        var sent = $$"""{"request":"{{Mark}}request","to":"{{recipients}}"}""";
+        Ask($"Send \"{message}\"?", Succeeding(answer, () => answer(new SocialResult(Raw: sent))));
     }
 
     /// <summary>Like the real network's, a cancelled answer may hold the token.</summary>
     static Action<Outcome> Succeeding(Action<SocialResult?> answer, Action succeed) => outcome =>
     {
         if (outcome == Outcome.Succeed) succeed();
-        else answer(outcome == Outcome.Fail ? new SocialResult(Trouble) : new SocialResult(IsCancelled: true, Raw: $$"""{"cancelled":true,"access_token":"{{TokenText}}"}"""));
+        else if (outcome == Outcome.Fail) answer(new SocialResult(Trouble));
+        else answer(new SocialResult(IsCancelled: true, Raw: $$"""{"cancelled":true,"access_token":"{{TokenText}}"}"""));
     };
 
     IEnumerator Send(HttpMethod method, string path, Action<SocialResult?> answer)
@@ -84,8 +89,9 @@ sealed class SocialStandIn() : StandIn("social"), ISocialNetwork
             ? WebRequest.Delete(address, TimeOutSeconds)
             : WebRequest.Get(address, TimeOutSeconds);
         yield return request;
-        answer(!request.IsSuccess ? new SocialResult(request.Error ?? $"{request.Status} {request.Text}")
-            : path.EndsWith("/picture", StringComparison.Ordinal) ? new SocialResult(Raw: "{}", Texture: PictureFile.Read(request.Bytes))
-            : new SocialResult(Raw: request.Text));
+        var isPicture = path.EndsWith("/picture", StringComparison.Ordinal);
+        if (!request.IsSuccess) answer(new SocialResult(request.Error ?? $"{request.Status} {request.Text}"));
+        else if (isPicture) answer(new SocialResult(Raw: "{}", Texture: PictureFile.Read(request.Bytes)));
+        else answer(new SocialResult(Raw: request.Text));
     }
 }

@@ -15,8 +15,14 @@ sealed class StandInScreen : Behaviour
 
     readonly Queue<(string Title, string Text, Outcome[] Choices, Action<Outcome> Answer)> _questions = new();
 
-    public static StandInScreen Instance =>
-        s_instance != null ? s_instance : s_instance = new SceneObject("StandIns") { SurvivesSceneSwitch = true }.Add<StandInScreen>();
+    public static StandInScreen Instance
+    {
+        get
+        {
+            if (s_instance == null) s_instance = new SceneObject("StandIns") { SurvivesSceneSwitch = true }.Add<StandInScreen>();
+            return s_instance;
+        }
+    }
 
     public void Ask(string title, string text, bool canFail, Action<Outcome> answer) =>
         _questions.Enqueue((title, text,

@@ -64,10 +64,13 @@ static partial class Util
         if (cur_value < 1000) return cur_value.ToString();
         float value = cur_value;
         if (value >= 1e15f) return "999.99t";
-        var (unit, suffix) =
-            cur_value <= 999_999 ? (1e3f, "k") :
-            cur_value <= 999_999_999 ? (1e6f, "m") :
-            value < 1e12f ? (1e9f, "b") : (1e12f, "t");
+        var (unit, suffix) = cur_value switch
+        {
+            <= 999_999 => (1e3f, "k"),
+            <= 999_999_999 => (1e6f, "m"),
+            _ when value < 1e12f => (1e9f, "b"),
+            _ => (1e12f, "t"),
+        };
         string pattern = point_length > 0 ? "." + new string('#', Math.Min(point_length, 20)) : "";
         return (value / unit).ToString(pattern, CultureInfo.InvariantCulture) + suffix;
     }

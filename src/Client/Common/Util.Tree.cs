@@ -17,7 +17,14 @@ static partial class Util
     static SceneObject? ui_root;
 
     /// <summary>The root object of the older widget set.</summary>
-    public static SceneObject? UI_root => ui_root == null ? ui_root = Scene.Find("UI_root") : ui_root;
+    public static SceneObject? UI_root
+    {
+        get
+        {
+            if (ui_root == null) ui_root = Scene.Find("UI_root");
+            return ui_root;
+        }
+    }
 
     // ---- new children
 

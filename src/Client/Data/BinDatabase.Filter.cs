@@ -57,7 +57,11 @@ partial class BinDatabase
 
     public static void AddTableToRequestMap(string table_name, string request)
     {
-        if (!m_req_table_map.TryGetValue(request, out var tables)) m_req_table_map[request] = tables = [];
+        if (!m_req_table_map.TryGetValue(request, out var tables))
+        {
+            tables = [];
+            m_req_table_map[request] = tables;
+        }
         if (!tables.Contains(table_name)) tables.Add(table_name);
         m_cmd_based_table_set.Add(table_name);
     }

@@ -74,9 +74,13 @@ static class DataOp
         var chosen = ZVUtil.IsIOS() ? "10" : "00";
         if (uiSettingStr?.Split(':') is { Length: 4 } chances)
         {
+            var percentages = Array.ConvertAll(chances, c => int.Parse(c, CultureInfo.InvariantCulture));
             var left = Random.Shared.Next(100);
-            var index = Array.FindIndex(Array.ConvertAll(chances, c => int.Parse(c, CultureInfo.InvariantCulture)),
-                chance => (left -= chance) < 0);
+            var index = Array.FindIndex(percentages, percentage =>
+            {
+                left -= percentage;
+                return left < 0;
+            });
             if (index >= 0) chosen = s_windowChoices[index];
         }
         popUiWindow = chosen[0] == '1';
@@ -110,5 +114,9 @@ static class DataOp
 
     static JSONObject? OfPlatform(string setting) => GetOpClientExtraInfo()?[setting]?[PlatformName()];
 
-    static string? PlatformName() => ZVUtil.IsAndroid() ? "android" : ZVUtil.IsIOS() ? "ios" : null;
+    static string? PlatformName()
+    {
+        if (ZVUtil.IsAndroid()) return "android";
+        return ZVUtil.IsIOS() ? "ios" : null;
+    }
 }

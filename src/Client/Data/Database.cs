@@ -45,7 +45,9 @@ static class Database
 
     static TableItem GetItem(string table_name)
     {
-        if (!m_table_data_map.TryGetValue(table_name, out var item)) m_table_data_map[table_name] = item = new TableItem();
+        if (m_table_data_map.TryGetValue(table_name, out var item)) return item;
+        item = new TableItem();
+        m_table_data_map[table_name] = item;
         return item;
     }
 

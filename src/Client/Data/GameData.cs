@@ -66,7 +66,8 @@ static class GameData
     {
         InitThread();
         Action[] loads = [s_cards.Loading(), s_heroes.Loading(), s_skills.Loading(), s_effects.Loading()];
-        var stop = s_stop = new CancellationTokenSource();
+        var stop = new CancellationTokenSource();
+        s_stop = stop;
         init_thread = new Thread(() => Load(loads, stop.Token)) { IsBackground = true, Name = "game data" };
         init_thread.Start();
     }

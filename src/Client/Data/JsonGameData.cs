@@ -68,8 +68,8 @@ static class JsonGameData
         {
             try
             {
-                table = JsonSerializer.Deserialize<T>(textOf(name)
-                    ?? throw new InvalidDataException($"The table {name} is missing"), s_options);
+                var text = textOf(name) ?? throw new InvalidDataException($"The table {name} is missing");
+                table = JsonSerializer.Deserialize<T>(text, s_options);
             }
             catch (Exception e) when (e is JsonException or InvalidCastException)
             {

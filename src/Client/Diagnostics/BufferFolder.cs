@@ -23,7 +23,11 @@ sealed class BufferFolder(string name, string openEnding)
     /// <summary>A name for a file that is being filled. The ticks are those of the local time; -1 means now.</summary>
     public string NameFor(long ticks = -1)
     {
-        if (ticks == -1) ticks = s_lastTicks = Math.Max(DateTime.Now.Ticks, s_lastTicks + 1);
+        if (ticks == -1)
+        {
+            s_lastTicks = Math.Max(DateTime.Now.Ticks, s_lastTicks + 1);
+            ticks = s_lastTicks;
+        }
         return Path.Combine(Folder, $"log_{ticks}{openEnding}");
     }
 
@@ -80,9 +84,10 @@ sealed class BufferFolder(string name, string openEnding)
         _open = null;
     }
 
-    string[] List(string ending) =>
-        Exists
-            ? [.. Directory.EnumerateFiles(Folder,
-                "*" + ending).Where(file => file.EndsWith(ending, StringComparison.Ordinal)).Order(StringComparer.Ordinal)]
-            : [];
+    string[] List(string ending)
+    {
+        if (!Exists) return [];
+        var files = Directory.EnumerateFiles(Folder, "*" + ending);
+        return [.. files.Where(file => file.EndsWith(ending, StringComparison.Ordinal)).Order(StringComparer.Ordinal)];
+    }
 }

@@ -24,8 +24,8 @@ static class Debuger
 
     public static void LogWarning(object? message) => Write(s_logwarning_close, message, Engine.Log.Warning);
 
-    public static void LogError(object? message) => Write(s_logerror_close, message, static (channel,
-        text) => Engine.Log.Error(channel, text));
+    public static void LogError(object? message) =>
+        Write(s_logerror_close, message, static (channel, text) => Engine.Log.Error(channel, text));
 
     /// <summary>Writes an error line that is part of a healthy run: listeners hear an error, the console shows none.</summary>
     internal static void LogRoutineError(object? message) => Write(s_logerror_close, message, Engine.Log.RoutineError);

@@ -32,7 +32,14 @@ sealed partial class LogManager : Behaviour
     int m_log_count;
 
     /// <summary>The component, created on first use. Null while the program quits.</summary>
-    public static LogManager? Instance => m_instance != null ? m_instance : m_instance = Singletons.Create<LogManager>();
+    public static LogManager? Instance
+    {
+        get
+        {
+            if (m_instance == null) m_instance = Singletons.Create<LogManager>();
+            return m_instance;
+        }
+    }
 
     public static void Init() => ForceSendImmediately = false;
 
@@ -60,7 +67,8 @@ sealed partial class LogManager : Behaviour
     {
         Log.Info(Channel, $"process {process}, success {success}, step {step}");
         if (Collectors.Behaviour == "") return;
-        var text = $$"""{"process_id":{{process}},"is_success":{{success}},"{{(success == (int)SDK_LOG_SUCCESS.SUCCESS ? "step_id" : "fail_reason")}}":{{step}}}""";
+        var stepName = success == (int)SDK_LOG_SUCCESS.SUCCESS ? "step_id" : "fail_reason";
+        var text = $$"""{"process_id":{{process}},"is_success":{{success}},"{{stepName}}":{{step}}}""";
         CBLog(CB_LOG_TYPE.SDK, text, null, immediate: true, only_did: false);
         Log4NetManager.CBLog4Net(LOG4Net_CB_TYPE.SDK, text, null, immediate: true, only_did: false);
     }

@@ -55,7 +55,8 @@ static partial class Secrets
     /// Matches the value of a secret member, also in JSON nested in a string, where quotes are escaped. If the value is an array or an
     /// object, or a text that doesn't end, the whole rest is masked.
     /// </summary>
-    [GeneratedRegex("(" + Names + """[^"\\]{0,40}(\\*)"\s*:)\s*(?:\2".*?(?:(?<!\\)\2"|$)|[{\[].*|[^",}\]]+)""", RegexOptions.IgnoreCase | RegexOptions.Singleline)]
+    [GeneratedRegex("(" + Names + """[^"\\]{0,40}(\\*)"\s*:)\s*(?:\2".*?(?:(?<!\\)\2"|$)|[{\[].*|[^",}\]]+)""",
+        RegexOptions.IgnoreCase | RegexOptions.Singleline)]
     private static partial Regex InJson();
 
     [GeneratedRegex("(" + Names + """\w{0,40}=)[^&\s"\\]+""", RegexOptions.IgnoreCase)]

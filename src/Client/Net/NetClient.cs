@@ -91,7 +91,11 @@ sealed class NetClient
     void Wait(double interval, double duration, BoolDelegate? condition, Callback callback, string tag)
     {
         var wait = string.IsNullOrEmpty(tag) ? null : m_waitEvents.Find(w => w.tag == tag);
-        if (wait == null) m_waitEvents.Add(wait = new WaitEnent { tag = tag });
+        if (wait == null)
+        {
+            wait = new WaitEnent { tag = tag };
+            m_waitEvents.Add(wait);
+        }
         wait.interval = interval;
         wait.duration = duration;
         wait.ticker = 0;

@@ -98,7 +98,8 @@ sealed class NetPacket
 
     public void Filled(int count)
     {
-        m_dataLength = m_writedIndex += count;
+        m_writedIndex += count;
+        m_dataLength = m_writedIndex;
         if (IsRecvComplete()) m_complete_time = TimerManager.AccUnixTime;
     }
 

@@ -116,11 +116,11 @@ sealed partial class NetReq
     {
         Begin(command, request_type);
         m_host = host;
-        PackageType? service =
-            host == Const.s_server_url ? ServiceOf(command) :
-            host == Const.m_rank_url ? PackageType.CLIENT__RANK_REQ :
-            host == Const.s_chat_url ? PackageType.CLIENT__NEW_CHAT_REQ :
-            host == Const.s_static_url ? PackageType.CLIENT__LOGIN_REQ : null;
+        PackageType? service = null;
+        if (host == Const.s_server_url) service = ServiceOf(command);
+        else if (host == Const.m_rank_url) service = PackageType.CLIENT__RANK_REQ;
+        else if (host == Const.s_chat_url) service = PackageType.CLIENT__NEW_CHAT_REQ;
+        else if (host == Const.s_static_url) service = PackageType.CLIENT__LOGIN_REQ;
         m_is_socket = service != null;
         m_service_type = (int)(service ?? PackageType.CLIENT__COMMAND_REQ);
     }

@@ -16,7 +16,8 @@ class NetSocketHeartbeat
 
     public void Init(double interval)
     {
-        (m_interval, m_last_send_time) = (interval, Never);
+        m_interval = interval;
+        m_last_send_time = Never;
         CanSend = false;
     }
 

@@ -33,7 +33,11 @@ sealed class SentHeader(string name)
             _sent = new JSONObject(JSONObject.Type.OBJECT);
             if (now.IsTable) _sent.MergeTotalField(now);
         }
-        else (inc_flag, text) = (1, TakeChanges(_sent, now));
+        else
+        {
+            inc_flag = 1;
+            text = TakeChanges(_sent, now);
+        }
         version = text == "" ? _version : ++_version;
         RequestLog.Warn($"[NetSocketProtocol Package] inc_flag:{inc_flag} version:{version} {name}:", text);
         return text;

@@ -121,14 +121,29 @@ static class DeviceManager
     // ---- facts for displays and reports
 
     /// <summary>The graphics device's name without blanks and trade mark signs.</summary>
-    public static string GetGPU() =>
-        gpuName != "" ? gpuName : gpuName = DeviceFacts.GpuName.Replace("(TM)", "").Replace("™", "").Replace(" ", "");
+    public static string GetGPU()
+    {
+        if (gpuName == "") gpuName = DeviceFacts.GpuName.Replace("(TM)", "").Replace("™", "").Replace(" ", "");
+        return gpuName;
+    }
 
-    public static string GetCPU() => cpuName != "" ? cpuName : cpuName = Util.GetCPU();
+    public static string GetCPU()
+    {
+        if (cpuName == "") cpuName = Util.GetCPU();
+        return cpuName;
+    }
 
     /// <summary>In MHz.</summary>
-    public static int GetCPUFrequency() => cpuFrequency > 0 ? cpuFrequency : cpuFrequency = DeviceFacts.ProcessorFrequency;
+    public static int GetCPUFrequency()
+    {
+        if (cpuFrequency <= 0) cpuFrequency = DeviceFacts.ProcessorFrequency;
+        return cpuFrequency;
+    }
 
     /// <summary>In MB.</summary>
-    public static int GetMemorySize() => memorySize > 0 ? memorySize : memorySize = DeviceFacts.SystemMemory;
+    public static int GetMemorySize()
+    {
+        if (memorySize <= 0) memorySize = DeviceFacts.SystemMemory;
+        return memorySize;
+    }
 }

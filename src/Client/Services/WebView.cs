@@ -31,13 +31,15 @@ sealed class WebView : Behaviour
     {
         if (Uri.TryCreate(url, UriKind.Absolute, out var link) && link.Scheme == "help")
         {
-            var key = link.Query.TrimStart('?').Split('&').FirstOrDefault(pair =>
-                pair.StartsWith("key=", StringComparison.Ordinal))?["key=".Length..] ?? "";
+            var pairs = link.Query.TrimStart('?').Split('&');
+            var found = Array.Find(pairs, static pair => pair.StartsWith("key=", StringComparison.Ordinal));
+            var key = found?["key=".Length..] ?? "";
             MessageReceived?.Invoke(link.Host,
                 link.Host switch { "jump" => System.Net.WebUtility.UrlDecode(key), "open_url" => Uri.UnescapeDataString(key), _ => "" });
             return;
         }
-        var isOpen = ZVUtil.TryOpenURL(Url = url);
+        Url = url;
+        var isOpen = ZVUtil.TryOpenURL(url);
         PageFinished?.Invoke(isOpen, url);
     }
 }

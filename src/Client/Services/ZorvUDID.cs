@@ -27,13 +27,18 @@ static class ZorvUDID
     public static string GetUDID()
     {
         if (m_udid == "") m_udid = ReadLocalFile(UDID_FILE_PATH);
-        if (m_udid == "") WriteLocalFile(UDID_FILE_PATH, m_udid = GetIDFA());
+        if (m_udid != "") return m_udid;
+        m_udid = GetIDFA();
+        WriteLocalFile(UDID_FILE_PATH, m_udid);
         return m_udid;
     }
 
     /// <summary>The path of a file in the data folder; empty for an empty name.</summary>
-    public static string GetLocalPath(string? fileName) =>
-        string.IsNullOrEmpty(fileName) ? "" : Folders.Data + (fileName.StartsWith('/') ? "" : "/") + fileName;
+    public static string GetLocalPath(string? fileName)
+    {
+        if (string.IsNullOrEmpty(fileName)) return "";
+        return fileName.StartsWith('/') ? Folders.Data + fileName : $"{Folders.Data}/{fileName}";
+    }
 
     /// <summary>The text of a file in the data folder; empty if there is none.</summary>
     public static string ReadLocalFile(string? filePath)

@@ -53,7 +53,8 @@ static partial class CFileUtil
     /// </summary>
     public static bool UnCompressForceZip(string raw_path, string pkg_name, out List<string> file_list)
     {
-        List<string> names = file_list = [];
+        List<string> names = [];
+        file_list = names;
         return Unpack(raw_path, () => ExtractPackage(raw_path, pkg_name, names));
     }
 
@@ -75,7 +76,8 @@ static partial class CFileUtil
     /// <summary>Unpacks all files into a dictionary keyed by their full names.</summary>
     public static bool UnCompressBytesList(byte[] in_bytes, out Dictionary<string, byte[]> out_bytes)
     {
-        Dictionary<string, byte[]> contents = out_bytes = [];
+        Dictionary<string, byte[]> contents = [];
+        out_bytes = contents;
         return Unpack(InMemory, () =>
         {
             using var archive = Archive.Open(new MemoryStream(in_bytes));

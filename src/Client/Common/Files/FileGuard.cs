@@ -47,8 +47,10 @@ static class FileGuard
     /// <summary>Broadcasts a message for the two failures that a player can fix: a full disk and missing permissions.</summary>
     public static void Announce(Exception error)
     {
-        string? action = NoAccess.Caused(error) ? "file_unauthorized_error" : DiskFull.Caused(error) ? "action_disk_full" : null;
-        if (action == null) return;
+        string action;
+        if (NoAccess.Caused(error)) action = "file_unauthorized_error";
+        else if (DiskFull.Caused(error)) action = "action_disk_full";
+        else return;
         if (Host.IsMainThread) Tell(action);
         else Loom.QueueOnMainThread(() => Tell(action));
     }

@@ -10,8 +10,8 @@ static class NoAccess
     {
         try
         {
-            new FileStream(Path.Combine(folder, "access.probe"), FileMode.Create, FileAccess.Write, FileShare.None, 1,
-                FileOptions.DeleteOnClose).Dispose();
+            var probe = Path.Combine(folder, "access.probe");
+            new FileStream(probe, FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
             return false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

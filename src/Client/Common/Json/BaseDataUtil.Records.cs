@@ -3,11 +3,16 @@ namespace Client.Common.Json;
 /// <summary>Conversions for collections of records. Unreadable records are skipped and make the result false.</summary>
 partial class BaseDataUtil
 {
-    public static bool TryParse<T>(JSONObject? json, out T t) where T : BaseData, new() => (t = new T()).TryParse(json);
+    public static bool TryParse<T>(JSONObject? json, out T t) where T : BaseData, new()
+    {
+        t = new T();
+        return t.TryParse(json);
+    }
 
     public static bool TryParse<T>(JSONObject? json, out List<T> list) where T : BaseData, new()
     {
-        var records = list = [];
+        List<T> records = [];
+        list = records;
         return ReadAll<string?, T>(json, name => name, (_, record) => records.Add(record));
     }
 
@@ -27,7 +32,8 @@ partial class BaseDataUtil
     static bool Read<TKey, T>(JSONObject? json, out Dictionary<TKey, T> map,
         Func<string, TKey> toKey) where TKey : notnull where T : BaseData, new()
     {
-        var records = map = [];
+        Dictionary<TKey, T> records = [];
+        map = records;
         return ReadAll<TKey, T>(json, key => toKey(Named(key)), records.Add);
     }
 

@@ -29,9 +29,11 @@ partial class JSONObject
     /// The element or member at the index. Out of range, an array gives a JSON null and an object gives null. It is
     /// O(n) on objects, so loop over keys there.
     /// </summary>
-    public JSONObject? GetListAt(int index) =>
-        IsArray ? new JSONObject(m_tiny_node[index]) :
-        IsTable && (uint)index < (uint)keys_count ? new JSONObject(AsTable.Values.ElementAt(index)) : null;
+    public JSONObject? GetListAt(int index)
+    {
+        if (IsArray) return new JSONObject(m_tiny_node[index]);
+        return IsTable && (uint)index < (uint)keys_count ? new JSONObject(AsTable.Values.ElementAt(index)) : null;
+    }
 
     /// <summary>The member name at the index, or "" if out of range. It is O(n), so loop over keys instead.</summary>
     public string keys_at(int index) => IsTable && (uint)index < (uint)keys_count ? AsTable.Keys.ElementAt(index) : "";

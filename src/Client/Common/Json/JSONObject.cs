@@ -54,10 +54,12 @@ sealed partial class JSONObject
     }
 
     /// <summary>Parses the text: "5" becomes a number. Blank text and invalid JSON become a string value.</summary>
-    public JSONObject(string? text) => m_tiny_node =
-        text == null ? Node.NewNull() :
-        string.IsNullOrWhiteSpace(text) ? text :
-        m_parser.Load(text) ?? text;
+    public JSONObject(string? text)
+    {
+        if (text == null) m_tiny_node = Node.NewNull();
+        else if (string.IsNullOrWhiteSpace(text)) m_tiny_node = text;
+        else m_tiny_node = m_parser.Load(text) ?? text;
+    }
 
     /// <summary>Reads binary JSON or UTF-8 text. Damaged data becomes a null.</summary>
     public JSONObject(byte[]? data, bool is_bin)

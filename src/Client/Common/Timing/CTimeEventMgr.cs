@@ -34,7 +34,11 @@ sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
     public void ResetEvent(uint uiEventID, double fDueTime, double fLifeTime, double fInterval, int iIterations,
         TimeEventCallback? kFunction, object? objArguments)
     {
-        if (!m_kTimeEventMap.TryGetValue(uiEventID, out var item)) m_kTimeEventMap[uiEventID] = item = new CTimeEvent(uiEventID);
+        if (!m_kTimeEventMap.TryGetValue(uiEventID, out var item))
+        {
+            item = new CTimeEvent(uiEventID);
+            m_kTimeEventMap[uiEventID] = item;
+        }
         m_kDelayRemoveEventList.Remove(uiEventID);
         item.m_fDueTime = fDueTime;
         item.m_fLifeTime = fLifeTime;

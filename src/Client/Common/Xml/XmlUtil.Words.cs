@@ -55,7 +55,12 @@ static partial class XmlUtil
     public static TextAnchor ReadTextAnchor(string? align, Vector2 pivot, TextAnchor fallback)
     {
         var column = Array.IndexOf(["l", "c", "r"], align?.Replace(" ", ""));
-        var row = pivot.Y >= 1 ? 0 : pivot.Y <= 0 ? 2 : 1;
+        var row = pivot.Y switch
+        {
+            >= 1 => 0,
+            <= 0 => 2,
+            _ => 1,
+        };
         return column < 0 ? fallback : (TextAnchor)(row * 3 + column);
     }
 
@@ -70,7 +75,9 @@ static partial class XmlUtil
         _ => fallback,
     };
 
-    /// <summary>False for an unknown code, which is read like "sc". The ellipsis is only ever switched on.</summary>
+    /// <summary>
+    /// Returns false for an unknown code, and then gives the values of "sc". The code "ce" sets ellipsis to true; the others leave it.
+    /// </summary>
     public static bool ParseOverFlow(string? code, out bool horizontalOverflow, out bool verticalOverflow, out bool bestFit,
         ref bool ellipsis)
     {
@@ -94,7 +101,8 @@ static partial class XmlUtil
     public static ZVUIButtonScale SetClickEffect(Transform trans, string? code, float scale, Color pressedColor, Graphic? target)
     {
         var button = trans.SceneObject.GetOrAdd<ZVUIButtonScale>();
-        (button.enableScale, button.enableGrey) = (code is "s" or "cs" or "sc", code is "c" or "cs" or "sc");
+        button.enableScale = code is "s" or "cs" or "sc";
+        button.enableGrey = code is "c" or "cs" or "sc";
         if (button.enableScale) button.tweenScaleRate = new Vector3(scale);
         if (button.enableGrey) button.pressedColor = pressedColor;
         if (target != null)

@@ -17,7 +17,7 @@ static partial class XmlUtil
     /// <summary>A negative size marks an axis that has none.</summary>
     public static readonly Vector2 DEFAULT_TRANS_SIZE = new(-0.0001f);
 
-    /// <summary>The first marks the attribute "soft" as absent; the second is the softness that then applies.</summary>
+    /// <summary>The first stands for an absent attribute "soft". The second is the softness that a view then gets.</summary>
     public static readonly (int x, int y) emptyScrollSoftness = (-1, -1), defaultScrollSoftness = (0, 0);
 
     static CultureInfo Invariant => CultureInfo.InvariantCulture;
@@ -47,7 +47,7 @@ static partial class XmlUtil
         return Color.TryParse(value, out var color) ? color : throw new FormatException($"颜色格式错误:{node!.Name}, value={value}");
     }
 
-    /// <summary>An empty part keeps the default's.</summary>
+    /// <summary>Reads two numbers. One that is left empty, as in "5,", is taken from the fallback.</summary>
     public static Vector2 ReadVector2(XmlNode? node, string name, Vector2 fallback) => ReadParts(node, name, 2) is { } parts
         ? new Vector2(Number(node, name, parts[0], fallback.X), Number(node, name, parts[1], fallback.Y))
         : fallback;
@@ -83,14 +83,17 @@ static partial class XmlUtil
 
         float ReadAxis(string part, bool mayFillParent, out ZVUISizeType type)
         {
-            (type, part) = part == "" ? (ZVUISizeType.Auto, part)
-                : mayFillParent && part.Contains('p') ? (ZVUISizeType.FillParent, part.Replace("p", ""))
-                : part.Contains('f') ? (ZVUISizeType.ExpandFill, part.Replace("f", ""))
-                : (ZVUISizeType.Constant, part);
-            if (type == ZVUISizeType.Auto) return DEFAULT_TRANS_SIZE.X;
-            if (type == ZVUISizeType.FillParent && part == "") throw new FormatException(node!.Name + ": sz的大小不能直接填p, 需要写上大小");
+            type = ZVUISizeType.Auto;
+            if (part == "") return DEFAULT_TRANS_SIZE.X;
+            if (mayFillParent && part.Contains('p')) type = ZVUISizeType.FillParent;
+            else type = part.Contains('f') ? ZVUISizeType.ExpandFill : ZVUISizeType.Constant;
 
-            var size = Number(node, name, part, 0f);
+            var number = part;
+            if (type == ZVUISizeType.FillParent) number = part.Replace("p", "");
+            if (type == ZVUISizeType.ExpandFill) number = part.Replace("f", "");
+            if (type == ZVUISizeType.FillParent && number == "") throw new FormatException(node!.Name + ": sz的大小不能直接填p, 需要写上大小");
+
+            var size = Number(node, name, number, 0f);
             return size >= 0 || type == ZVUISizeType.ExpandFill
                 ? size
                 : throw new FormatException($"{node!.Name}: sz不能为负：{ReadCompact(node, name)}");
@@ -116,9 +119,12 @@ static partial class XmlUtil
             : throw new FormatException($"{node!.Name}: {name} needs {least} parts with commas between them, not \"{value}\"");
     }
 
-    static T Number<T>(XmlNode? node, string name, string part, T ifEmpty) where T : INumber<T> =>
-        part == "" ? ifEmpty
-        : T.TryParse(part, ifEmpty is int ? NumberStyles.Integer : NumberStyles.Float, Invariant, out var value)
-            && T.IsFinite(value) ? value
-        : throw new FormatException($"{node!.Name}: \"{part}\" in {name} is no {(ifEmpty is int ? "whole " : "")}number");
+    static T Number<T>(XmlNode? node, string name, string part, T ifEmpty) where T : INumber<T>
+    {
+        if (part == "") return ifEmpty;
+        var isWhole = ifEmpty is int;
+        var form = isWhole ? NumberStyles.Integer : NumberStyles.Float;
+        if (T.TryParse(part, form, Invariant, out var value) && T.IsFinite(value)) return value;
+        throw new FormatException($"{node!.Name}: \"{part}\" in {name} is no {(isWhole ? "whole " : "")}number");
+    }
 }

@@ -53,7 +53,8 @@ sealed class CrashFiles : ICrashService
         if (Folders.Data == "") return;
         lock (_gate)
         {
-            var time = new DateTime(_lastTicks = Math.Max(DateTime.UtcNow.Ticks, _lastTicks + 1));
+            _lastTicks = Math.Max(DateTime.UtcNow.Ticks, _lastTicks + 1);
+            var time = new DateTime(_lastTicks);
             var text = string.Create(CultureInfo.InvariantCulture, $"""
                 {kind} at {time:yyyy-MM-dd HH:mm:ss} UTC
                 User: {_userId}

@@ -20,8 +20,8 @@ sealed partial class CustomException(string message, string stackTrace) : Except
     /// <summary>Splits the text of a script error: its C# frames become the stack, and all else the message.</summary>
     public static CustomException OfScript(string text)
     {
-        var lines = text.Split(["\r\n", "\n"],
-            StringSplitOptions.None).ToLookup(static line => line.TrimStart().StartsWith("at ", StringComparison.Ordinal));
+        var lines = text.Split(["\r\n", "\n"], StringSplitOptions.None)
+            .ToLookup(static line => line.TrimStart().StartsWith("at ", StringComparison.Ordinal));
         var message = string.Join(Environment.NewLine, lines[false]);
         var stack = string.Join(Environment.NewLine, lines[true]).Replace("[0x00000] in <00000000000000000000000000000000>:0", "");
         var place = ((Regex[])[InFile(), InChunk(), InModule()]).Select(form => form.Match(message))

@@ -16,6 +16,8 @@ struct FrameRateMeter()
         _frames++;
         var passed = Clock.RealTime - _since;
         if (passed <= interval) return;
-        (Rate, _frames, _since) = ((float)(_frames / passed), 0, Clock.RealTime);
+        Rate = (float)(_frames / passed);
+        _frames = 0;
+        _since = Clock.RealTime;
     }
 }

@@ -76,8 +76,11 @@ sealed class GameInfo : Behaviour
         m_TotalAllocatedMemory = MemoryUse.Allocated;
         m_totalUnusedReservedMenory = m_totalReservedMemory - m_TotalAllocatedMemory;
         if (ResourceFactory.Instance == null) return;           // the fight game hasn't started
-        (m_curLoadRes, m_curUnLoadRes) = (ResourceFactory.Instance.GetLoadResource(), ResourceFactory.Instance.GetUnLoadResource());
-        (m_dynamicEntity, m_cacheEntity) = (EntityMgr.Instance.GetDynamicEntityInfo(), EntityMgr.Instance.GetCahceEntityInfo());
-        (m_effectInfo, m_mtInfo) = (CEffectMgr.Instance.GetEffectInfo(), CViewObjectMgr.GetMtInfo());
+        m_curLoadRes = ResourceFactory.Instance.GetLoadResource();
+        m_curUnLoadRes = ResourceFactory.Instance.GetUnLoadResource();
+        m_dynamicEntity = EntityMgr.Instance.GetDynamicEntityInfo();
+        m_cacheEntity = EntityMgr.Instance.GetCahceEntityInfo();
+        m_effectInfo = CEffectMgr.Instance.GetEffectInfo();
+        m_mtInfo = CViewObjectMgr.GetMtInfo();
     }
 }

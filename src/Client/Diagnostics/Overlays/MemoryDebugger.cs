@@ -49,7 +49,9 @@ sealed class MemoryDebugger : Behaviour
         if (showDebug && DPResPanel == null) MakePanel();
         if (DPResPanel == null) return;
         DPResPanel.Active = showDebug;
-        if (!showDebug || (MemRefreshRemain -= (float)Clock.UnscaledDelta) > 0) return;
+        if (!showDebug) return;
+        MemRefreshRemain -= (float)Clock.UnscaledDelta;
+        if (MemRefreshRemain > 0) return;
         MemRefreshRemain = MemRefreshInterval;
         DPResPanel.Get<Canvas>()!.Camera = ZVUIManager.uiCamera;        // a reload makes a new one
         var current = ProfileMgr.GetInstance().GetMemKB() / 1024;

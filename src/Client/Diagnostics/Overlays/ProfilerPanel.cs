@@ -24,7 +24,12 @@ sealed class ProfilerPanel : Behaviour
         accum += 1 / Clock.UnscaledDelta;
         frames++;
         if (timeleft <= 0)
-            (framerate, accum, frames, timeleft) = (((float)(accum / frames)).ToString(CultureInfo.InvariantCulture), 0, 0, updateInterval);
+        {
+            framerate = ((float)(accum / frames)).ToString(CultureInfo.InvariantCulture);
+            accum = 0;
+            frames = 0;
+            timeleft = updateInterval;
+        }
         const float MB = 1 << 20;
         var allocated = MemoryUse.Allocated;
         var reserved = MemoryUse.Reserved;

@@ -75,7 +75,10 @@ class HttpAppender : AppenderSkeleton
             catch (Exception e)
             {
                 if (e.Message != failure && !end.IsCancellationRequested)
-                    Log.Info(Channel, $"{HttpEndpoint} can't be reached: {failure = e.Message}");
+                {
+                    failure = e.Message;
+                    Log.Info(Channel, $"{HttpEndpoint} can't be reached: {failure}");
+                }
             }
             if (attempt >= ErrorMaxRetries) break;
             await Task.Delay(Math.Max(0, ErrorSleepTime), end).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);

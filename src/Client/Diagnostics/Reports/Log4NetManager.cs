@@ -162,7 +162,8 @@ static class Log4NetManager
 
     public static string GenCBLogString(LOG4Net_CB_TYPE type, string? content, string? param_content, bool only_did)
     {
-        var index = dictCbTypeInfos[type] = dictCbTypeInfos.GetValueOrDefault(type) + 1;
+        var index = dictCbTypeInfos.GetValueOrDefault(type) + 1;
+        dictCbTypeInfos[type] = index;
         return s_records.Write(type.ToString().ToLowerInvariant(), content, param_content, only_did, (GetCBRandomID(), index));
     }
 

@@ -31,7 +31,14 @@ sealed class MonitorLogManager : Behaviour
     double m_log_request_time_out_time;
 
     /// <summary>The component, created on first use. Null while the program quits.</summary>
-    public static MonitorLogManager? Instance => m_instance != null ? m_instance : m_instance = Singletons.Create<MonitorLogManager>();
+    public static MonitorLogManager? Instance
+    {
+        get
+        {
+            if (m_instance == null) m_instance = Singletons.Create<MonitorLogManager>();
+            return m_instance;
+        }
+    }
 
     /// <summary>Does nothing: it is the use of Instance that starts the monitor.</summary>
     public void Init() { }
@@ -65,9 +72,12 @@ sealed class MonitorLogManager : Behaviour
         var delta = Clock.UnscaledDelta;
         _frames++;
         m_frame_cost = Math.Max(m_frame_cost, delta);
-        if ((m_fps_check_time += delta) >= FPS_CHECK_INTERVAL) RecordFrameRate();
-        if ((m_log_save_time += delta) >= SAVE_LOG_INTERVAL || m_log_count >= MAX_LOG_COUNT) SaveLog();
-        if ((m_log_send_time += delta) >= SEND_LOG_INTERVAL) CheckSend();
+        m_fps_check_time += delta;
+        if (m_fps_check_time >= FPS_CHECK_INTERVAL) RecordFrameRate();
+        m_log_save_time += delta;
+        if (m_log_save_time >= SAVE_LOG_INTERVAL || m_log_count >= MAX_LOG_COUNT) SaveLog();
+        m_log_send_time += delta;
+        if (m_log_send_time >= SEND_LOG_INTERVAL) CheckSend();
     }
 
     protected override void OnDestroy()
@@ -116,13 +126,17 @@ sealed class MonitorLogManager : Behaviour
         foreach (var old in files[..surplus]) File.Delete(old);
         var file = files[surplus];
         var request = LogUtil.MakeRequest(File.ReadAllText(file));
-        request.m_suc_callback = request.m_fail_callback = answered =>
+        request.m_suc_callback = TakeAnswer;
+        request.m_fail_callback = TakeAnswer;
+        _upload = request;
+        m_log_request_time_out_time = Clock.RealTime + LOG_REQUEST_TIMEOUT_INTERVAL;
+        NetSocketProtocol.AddRequest(request);
+
+        void TakeAnswer(NetReq answered)
         {
             if (answered != _upload) return;    // it was given up
             _upload = null;
             if (answered.m_err_code == 0) FileGuard.RunForLog(() => File.Delete(file));
-        };
-        (_upload, m_log_request_time_out_time) = (request, Clock.RealTime + LOG_REQUEST_TIMEOUT_INTERVAL);
-        NetSocketProtocol.AddRequest(request);
+        }
     }
 }

@@ -68,7 +68,16 @@ sealed partial class ProfileMgr
         ZVUtil.AddJsonInt(json, "version", reportVersion);
         RecordWriter.Text(json, "-1", typeof(Host).Assembly.GetName().Version?.ToString(3));
         RecordWriter.Text(json, "deviceLv", $"{_client.deviceLv}");
-        foreach (var (key, value) in facts) RecordWriter.Text(json, $"{(int)key}", value is bool yes ? yes ? "1" : "0" : $"{value}");
+        foreach (var (key, value) in facts)
+        {
+            var text = value switch
+            {
+                true => "1",
+                false => "0",
+                _ => $"{value}",
+            };
+            RecordWriter.Text(json, $"{(int)key}", text);
+        }
         json[^1] = '}';
         SendCbLog(LOG4Net_CB_TYPE.SYSTEMINFO, json.ToString());
     }

@@ -122,7 +122,12 @@ sealed partial class ProfileMgr
             return;
         }
         if (!isStart || isPause || deltaTime <= deltaTimeThreshold) return;
-        if ((lowPowerCheckTime += deltaTime) > LowPowerCheckSeconds) (lowPowerCheckTime, lowPowerState) = (0, LowPowerUnknown);
+        lowPowerCheckTime += deltaTime;
+        if (lowPowerCheckTime > LowPowerCheckSeconds)
+        {
+            lowPowerCheckTime = 0;
+            lowPowerState = LowPowerUnknown;
+        }
         SampleInput(deltaTime);
         if (Network.Reachability == Reachability.Carrier) carrierConnectTime++;
         if (Network.Reachability == Reachability.Local) wifiConnectTime++;
@@ -164,7 +169,8 @@ sealed partial class ProfileMgr
             entry.totalDelay += entry.ack;
             return;
         }
-        entry.ack = (int)((entry.totalDelay += (float)delay) / entry.SendRecvCount);
+        entry.totalDelay += (float)delay;
+        entry.ack = (int)(entry.totalDelay / entry.SendRecvCount);
 
         if (totalProtoCount == 0) Array.Fill(recentAckList, (int)Math.Round(delay));
         else if (delay - recentAvgAckTime >= Net_SpikeValue) netSpkieCount++;

@@ -45,7 +45,8 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
         Port = port;
         Disconnect();
         Log($"Connecting to the network... Id=[{Id}], Type=[{Type}], Host=[{host}], Port=[{port}]");
-        var link = _link = new SocketLink(this);
+        var link = new SocketLink(this);
+        _link = link;
         s_linked.Add(this);
         _ = Task.Run(() => link.Run(host, port));
         return true;

@@ -129,11 +129,13 @@ partial class NetHttp
     }
 
     /// <summary>Parses the fields of a block's head. Returns null if a number is malformed.</summary>
-    static DataTableBrief? ReadHead(string[] fields) =>
-        long.TryParse(fields[2], CultureInfo.InvariantCulture, out var time)
-        && int.TryParse(fields[3], CultureInfo.InvariantCulture, out var enciphered)
-        && long.TryParse(fields[4], CultureInfo.InvariantCulture, out var length)
-        && length >= (enciphered == 1 ? 2 : 0)
-            ? new() { m_table_name = fields[0], m_md5 = fields[1], m_timestamp = time, m_en_flag = enciphered, m_data_len = length }
-            : null;
+    static DataTableBrief? ReadHead(string[] fields)
+    {
+        if (!long.TryParse(fields[2], CultureInfo.InvariantCulture, out var time)) return null;
+        if (!int.TryParse(fields[3], CultureInfo.InvariantCulture, out var enciphered)) return null;
+        if (!long.TryParse(fields[4], CultureInfo.InvariantCulture, out var length)) return null;
+        var least = enciphered == 1 ? 2 : 0;
+        if (length < least) return null;
+        return new() { m_table_name = fields[0], m_md5 = fields[1], m_timestamp = time, m_en_flag = enciphered, m_data_len = length };
+    }
 }

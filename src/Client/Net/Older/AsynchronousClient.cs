@@ -36,7 +36,8 @@ sealed class AsynchronousClient(string m_type_tag)
         Close();
         if (m_send_thread is { IsAlive: true }) return;
         Debuger.Log(m_tag + "start thread!");
-        var stop = _stopSending = new ManualResetEventSlim();
+        var stop = new ManualResetEventSlim();
+        _stopSending = stop;
         m_send_thread = new Thread(() => SyncSendPackage(stop)) { IsBackground = true, Name = m_tag };
         m_send_thread.Start();
     }
@@ -126,7 +127,8 @@ sealed class AsynchronousClient(string m_type_tag)
         {
             if (from != m_async_socket) return;
             Debuger.Log($"{m_tag}NetWorkChanged status!{status}");
-            _changes.Enqueue(m_socket_status = status);
+            m_socket_status = status;
+            _changes.Enqueue(status);
         }
     }
 }

@@ -51,13 +51,15 @@ sealed class AsynchronousSocket(string tag) : IDisposable
             var addresses = await Dns.GetHostAddressesAsync(m_host, m_disposed.Token).ConfigureAwait(false);
             failure = "dns exception!";
             var address = Choose(addresses, tried) ?? throw new IOException("can not parse host : " + m_host);
-            UtilUserData.SoctetIp = Ip = address.ToString();
+            Ip = address.ToString();
+            UtilUserData.SoctetIp = Ip;
             UDPSender.sendMessageOnlyDeviceid($"{m_tag}parse address suc, ip:{Ip}");
             Socket socket;
             lock (_gate)
             {
                 m_disposed.Token.ThrowIfCancellationRequested();
-                socket = m_socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
+                socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
+                m_socket = socket;
             }
             Debuger.Log($"{m_tag}BeginConnect:{Ip}");
             failure = "connect exception!";

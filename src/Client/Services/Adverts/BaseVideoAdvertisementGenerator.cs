@@ -29,7 +29,8 @@ abstract class BaseVideoAdvertisementGenerator : IVideoAdvertisementGenerator
     public virtual IVideoAdvertisementGenerator SetAsTest()
     {
         if (mIsTest) return this;
-        (mIsTest, mPlacementId) = (true, GetTestPlacementId(mPlacementId));
+        mPlacementId = GetTestPlacementId(mPlacementId);
+        mIsTest = true;
         s_log.Info($"set as test, test placement id : {mPlacementId} , generator : {GetType().Name}");
         return this;
     }

@@ -35,7 +35,12 @@ abstract class SingletonAdvertisement(string mPlacementId) : BaseVideoAdvertisem
     public SingletonAdvertisementAdapter GetGlobalAdapter()
     {
         lock (sAdapterDictionary)
-            return sAdapterDictionary.TryGetValue(GetType(), out var adapter) ? adapter : sAdapterDictionary[GetType()] = GetAdapter();
+        {
+            if (sAdapterDictionary.TryGetValue(GetType(), out var adapter)) return adapter;
+            adapter = GetAdapter();
+            sAdapterDictionary[GetType()] = adapter;
+            return adapter;
+        }
     }
 
     /// <summary>Creates the adapter of this class. Called once.</summary>

@@ -159,5 +159,9 @@ sealed partial class VideoAdvertisementManager
         return generator;
     }
 
-    void ResetRetries() => (mLeftRetryCount, mIncreaseLeftRetryCount) = (mRetryCount, mIncreaseCount);
+    void ResetRetries()
+    {
+        mLeftRetryCount = mRetryCount;
+        mIncreaseLeftRetryCount = mIncreaseCount;
+    }
 }

@@ -25,8 +25,8 @@ static partial class AIHelpUtil
     {
         msgCountCallback = null;
         lastUid = "";
-        Service.Initialize(OutsideServices.Settings.SupportDomain, OutsideServices.Settings.SupportAppId, static (what,
-            json) => Loom.QueueOnMainThread(() => Hear(what, json)));
+        Service.Initialize(OutsideServices.Settings.SupportDomain, OutsideServices.Settings.SupportAppId,
+            static (what, json) => Loom.QueueOnMainThread(() => Hear(what, json)));
     }
 
     public static bool IsInitialized() => isInit;
@@ -64,7 +64,11 @@ static partial class AIHelpUtil
     {
         s_uidAwaitingStart = isInit ? null : uid;
         if (!isInit) return;
-        if (uid != lastUid) Service.LogIn(lastUid = uid, null);
+        if (uid != lastUid)
+        {
+            lastUid = uid;
+            Service.LogIn(uid, null);
+        }
         var poll = Manager.Helper.GetOrAdd<AIHelpBehaviour>();
         poll.CancelCalls();
         poll.CallLater(nameof(poll.UnreadMessageCountPolling), 0, Math.Max(1, msgCountInvokeWaitTime));

@@ -30,7 +30,8 @@ static class FirebaseUtil
     /// <summary>Starts the service, once in a process.</summary>
     public static void Init()
     {
-        GoogleLogin.EmailGetCallback = AppleLogin.EmailGetCallback = AnalyticsMeasurementWithEmail;
+        GoogleLogin.EmailGetCallback = AnalyticsMeasurementWithEmail;
+        AppleLogin.EmailGetCallback = AnalyticsMeasurementWithEmail;
         if (sIsInited) return;
         sIsInited = true;
         Progress(SDK_LOG_SUCCESS.SUCCESS, (int)SDK_LOG_FIREBASE_INIT_STEP.START);
@@ -124,11 +125,16 @@ static class FirebaseUtil
         sUserConsentCallback?.Invoke();         // before the first event, which the player may have refused
         Log.Info(Channel, "[SDKINFO][Firebase] google_app_id = " + Service.AppId);
         Service.LogEvent("zorv_firebase_params", [new("zorv_google_app_id", Service.AppId)]);
-        Service.GetInstanceId(static id => Debuger.LogRoutineError("FirebaseUtil FirebaseId: " + (FirebaseId = id)));
+        Service.GetInstanceId(static id =>
+        {
+            FirebaseId = id;
+            Debuger.LogRoutineError("FirebaseUtil FirebaseId: " + id);
+        });
         Service.GetPushToken(static token =>
         {
             if (string.IsNullOrEmpty(token)) return;
-            (var waiting, sTokenCallback, sToken) = (sTokenCallback, null, token);
+            sToken = token;
+            (var waiting, sTokenCallback) = (sTokenCallback, null);
             waiting.CallAll(token, nameof(GetTokenId));
         });
         Service.ListenToMessages(static () => Log.Info(Channel, "FirebaseUtil messaging:OnMessageReceived: "));

@@ -34,7 +34,8 @@ sealed partial class LinkedText : Behaviour, IPointerClickHandler
             _links.Add((start, shown.Length, link.Groups[2].Value));
         }
         var text = Require<Text>();
-        (text.Content, text.RaycastTarget) = (shown.Append(marked.AsSpan(done)).ToString(), _links.Count > 0);
+        text.Content = shown.Append(marked.AsSpan(done)).ToString();
+        text.RaycastTarget = _links.Count > 0;
     }
 
     public void OnPointerClick(PointerEvent e)

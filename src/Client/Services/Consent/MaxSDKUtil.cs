@@ -55,8 +55,10 @@ static class MaxSDKUtil
         Callback<string>? dismissCallback)
     {
         if (!IsReady()) return;
-        (s_loaded, s_dismissed) = (s_loaded + loadedCallback, s_dismissed + dismissCallback);
-        (s_loadFailed, s_failedToDisplay) = (s_loadFailed + loadFailedCallback, s_failedToDisplay + failedToDisplayCallback);
+        s_loaded += loadedCallback;
+        s_dismissed += dismissCallback;
+        s_loadFailed += loadFailedCallback;
+        s_failedToDisplay += failedToDisplayCallback;
         Service.InterstitialListener = static (what, adUnit, code) =>
         {
             const string Name = "an interstitial";

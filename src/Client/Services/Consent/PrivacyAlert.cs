@@ -16,7 +16,8 @@ static partial class PrivacyAlert
     /// <summary>Replaces each "{label@address}" whose address begins with "http" by its label.</summary>
     public static string ParseText(string text, out List<Link> items)
     {
-        var links = items = [];
+        List<Link> links = [];
+        items = links;
         return Braces().Replace(text, span =>
         {
             if (span.Groups[1].Value.Split('@') is not [var label, var address]

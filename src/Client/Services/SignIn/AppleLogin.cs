@@ -76,7 +76,12 @@ sealed class AppleLogin : LoginProvider
         if (!string.IsNullOrEmpty(credential.Email)) EmailGetCallback.CallAll(credential.Email, "Apple");
         var key = "AppleUserName_" + credential.User;
         if (!string.IsNullOrEmpty(credential.GivenName)) Preferences.Set(key, credential.GivenName);
-        return new Result { userId = credential.User, displayName = Preferences.GetText(key,
-            "****"), rawNonce = rawNonce, idToken = Encoding.UTF8.GetString(credential.IdentityToken) };
+        return new Result
+        {
+            userId = credential.User,
+            displayName = Preferences.GetText(key, "****"),
+            rawNonce = rawNonce,
+            idToken = Encoding.UTF8.GetString(credential.IdentityToken),
+        };
     }
 }

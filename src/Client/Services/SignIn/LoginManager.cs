@@ -22,9 +22,15 @@ sealed class LoginManager : Behaviour
 
     bool m_inited;
 
-    public static LoginManager instance => m_instance != null
-        ? m_instance
-        : m_instance = new SceneObject(nameof(LoginManager)) { SurvivesSceneSwitch = true }.Add<LoginManager>();
+    public static LoginManager instance
+    {
+        get
+        {
+            if (m_instance == null)
+                m_instance = new SceneObject(nameof(LoginManager)) { SurvivesSceneSwitch = true }.Add<LoginManager>();
+            return m_instance;
+        }
+    }
 
     /// <summary>Whether all supported providers have started.</summary>
     public static bool inited => instance.m_inited;

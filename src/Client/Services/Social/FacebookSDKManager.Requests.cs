@@ -23,9 +23,12 @@ sealed partial class FacebookSDKManager
     }), callback);
 
     /// <summary>The list of invitations stays as it is until it is fetched again.</summary>
-    internal void DeleteInviteRequest(string? id, Done? callback) =>
-        Run(Graph("delete invite request failed , state : {0}, message : {1}", HttpMethod.Delete, PathOf(id, ""), (state,
-            _) => callback?.Invoke(state.IsNormal, state)), callback);
+    internal void DeleteInviteRequest(string? id, Done? callback)
+    {
+        var request = Graph("delete invite request failed , state : {0}, message : {1}", HttpMethod.Delete, PathOf(id, ""),
+            (state, _) => callback?.Invoke(state.IsNormal, state));
+        Run(request, callback);
+    }
 
     public void GetCurrentPicture(Action<bool, ResultState, Texture?>? callback) => GetPictureByUserId("me", callback);
 
@@ -63,13 +66,15 @@ sealed partial class FacebookSDKManager
 
     /// <summary>Sends an app request. The filter counts only if no recipients are given.</summary>
     internal void Notify(string? message, Action<bool, ResultState, InviteResult?>? callback, IReadOnlyList<string>? toIdList,
-        string? title, string? data, string filter) =>
-        Run(new SocialTask("send notification failed , state : {0} , message : {1}", answer =>
+        string? title, string? data, string filter)
+    {
+        var request = new SocialTask("send notification failed , state : {0} , message : {1}", answer =>
         {
             Service.UsesFeedDialog = true;
             Service.AppRequest(message, toIdList, toIdList == null ? [filter] : null, data, title, answer);
-        }, (state, result) => callback?.Invoke(state.IsNormal, state, InviteResult.Read(new SocialAnswer(result?.Raw)))), (isGood,
-            state) => callback?.Invoke(isGood, state, null));
+        }, (state, result) => callback?.Invoke(state.IsNormal, state, InviteResult.Read(new SocialAnswer(result?.Raw))));
+        Run(request, (isGood, state) => callback?.Invoke(isGood, state, null));
+    }
 
     SocialTask NewProfileTask(string[] fields, Done? callback) =>
         Graph("update user profile failed", HttpMethod.Get, "/me?fields=" + string.Join(',', fields), (state, result) =>
@@ -85,8 +90,8 @@ sealed partial class FacebookSDKManager
     });
 
     static SocialTask NewPictureTask(string? id, Action<bool, ResultState, Texture?>? callback) =>
-        Graph("get user picture failed , state : {0} , message : {1}", HttpMethod.Get, PathOf(id, "/picture"), (state,
-            result) => callback?.Invoke(state.IsNormal, state, result?.Texture));
+        Graph("get user picture failed , state : {0} , message : {1}", HttpMethod.Get, PathOf(id, "/picture"),
+            (state, result) => callback?.Invoke(state.IsNormal, state, result?.Texture));
 
     static SocialTask Graph(string failure, HttpMethod method, string? path, Action<ResultState, SocialResult?> take) =>
         new(failure, answer =>

@@ -38,9 +38,16 @@ sealed class InviteRequest
             Message = Need(entry["message"], "message"), Data = entry["data"].Text,
         };
         if (entry["from"].Exists)
-            (request.FromId, request.FromName) = (Need(entry["from"]["id"], "from id"), Need(entry["from"]["name"], "from name"));
+        {
+            request.FromId = Need(entry["from"]["id"], "from id");
+            request.FromName = Need(entry["from"]["name"], "from name");
+        }
         else entry.Complain("the key(from) of request data is not exist", link: " . ");
-        if (entry["to"].Exists) (request.ToId, request.ToName) = (Need(entry["to"]["id"], "to id"), Need(entry["to"]["name"], "to name"));
+        if (entry["to"].Exists)
+        {
+            request.ToId = Need(entry["to"]["id"], "to id");
+            request.ToName = Need(entry["to"]["name"], "to name");
+        }
         else SocialLog.Warning("the key(to) of request data is not exist . result : " + entry.Raw);
         return request;
 

@@ -10,9 +10,8 @@ sealed record InviteResult(string RequestId, List<string> ToIdList)
     public static InviteResult? Read(SocialAnswer answer)
     {
         if (answer["request"].Text is not { } id) return null;
-        var to = answer["to"].Text;
-        if (to == null)
-            SocialLog.Warning(answer["to"].Exists ? "the value of key(to) is null , result : " + answer.Raw : "to list is not exist");
-        return new InviteResult(id, to == null ? [] : to.IndexOf(',') > 0 ? [.. to.Split(',')] : [to]);
+        if (answer["to"].Text is { } to) return new InviteResult(id, to.IndexOf(',') > 0 ? [.. to.Split(',')] : [to]);
+        SocialLog.Warning(answer["to"].Exists ? "the value of key(to) is null , result : " + answer.Raw : "to list is not exist");
+        return new InviteResult(id, []);
     }
 }
