@@ -22,8 +22,9 @@ public static class SparedFile
         using var file = new WholeFile(path, flush: false, check, isPrivate: true);
         spare.Stream.Write(SummedBytes.Wrap(content));
         file.Stream.Write(content);
-        file.Time = DateTime.UtcNow;
-        spare.Time = DateTime.UtcNow;
+        var time = DateTime.UtcNow;         // the same for both, because different times mean that somebody has edited the file
+        file.Time = time;
+        spare.Time = time;
         spare.Commit();
         file.Commit();
     }
