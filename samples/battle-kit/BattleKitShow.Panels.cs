@@ -40,7 +40,8 @@ partial class BattleKitShow
     {
         var tips = (RotateTipModule)LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelRotateTip)!;
         var area = (RectTransform)tips.m_uiObj!.Transform;
-        (area.AnchorMin, area.AnchoredPosition) = (new Vector2(0.5f, 0), new Vector2(-52, 0));
+        area.AnchorMin = new Vector2(0.5f, 0);
+        area.AnchoredPosition = new Vector2(-52, 0);
         tips.SetIsDoubleBoss(true);
         foreach (var id in (int[])[1, 2]) tips.OnBossCreate(BattleTables.Monster(Chief)!, id);
         tips.ShowBossHP();
@@ -61,7 +62,9 @@ partial class BattleKitShow
     /// <summary>The guides need the whole screen, and a light ground to dim.</summary>
     void ShowPage(bool show)
     {
-        _texts.SceneObject.Active = _numbers.SceneObject.Active = RotateTipModule.Current!.m_uiObj!.Active = show;
+        RotateTipModule.Current!.m_uiObj!.Active = show;
+        _numbers.SceneObject.Active = show;
+        _texts.SceneObject.Active = show;
         News.SceneObject.SetActiveNew(show);
         Camera.Main!.Background = show ? s_night : s_grass;
     }

@@ -59,13 +59,14 @@ sealed class BehindShow : PlaceShow
     /// <summary>The width in pixels of the widest head bar that shows.</summary>
     static float BarWidth()
     {
-        var (camera, widest) = (CameraMgr.Instance.m_cam, 0f);
+        var camera = CameraMgr.Instance.m_cam;
+        var widest = 0f;
         foreach (var monster in CMonsterMgr.All())
         {
             if ((monster.m_mtBase as CViewCreature)?.m_head?.GetHeadObjTran()?.Find(
                 "HP") is not RectTransform { SceneObject.Active: true } bar) continue;
-            var (left, right) = (bar.ToWorld(new Vector3(bar.Rect.Min, 0)),
-                bar.ToWorld(new Vector3(bar.Rect.Max with { Y = bar.Rect.Min.Y }, 0)));
+            var left = bar.ToWorld(new Vector3(bar.Rect.Min, 0));
+            var right = bar.ToWorld(new Vector3(bar.Rect.Max with { Y = bar.Rect.Min.Y }, 0));
             if (camera.WorldToScreen(left).Z > 0)
                 widest = Math.Max(widest,
                     Vector2.Distance(camera.WorldToScreen(left).AsVector2(), camera.WorldToScreen(right).AsVector2()));

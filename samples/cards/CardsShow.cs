@@ -28,7 +28,8 @@ sealed class CardsShow : PlaceShow
 
         Start();
         yield return UntilFormation();
-        var (bearer, archer) = (Models[1], Models[3]);
+        var bearer = Models[1];
+        var archer = Models[3];
         yield return Drag(OnScreen(archer), Vector2.Zero);
         Check(Shown("Cards", Hint) == "Place 3: Wren", "a tap told who stands there");
         yield return Drag(OnScreen(archer), OnScreen(bearer) - OnScreen(archer));

@@ -56,7 +56,8 @@ sealed class CityShow : PlaceShow
 
     IEnumerator MoveCamera()
     {
-        var (before, way) = (OnScreen(Hall.Position), new Vector2(-60, -40));
+        var before = OnScreen(Hall.Position);
+        var way = new Vector2(-60, -40);
         yield return Hand.Drag(before, way);
         Check(Vector2.Distance(OnScreen(Hall.Position), before + way) < 15 && Part("CityCard") == null,
             "the ground followed the drag, and nothing was chosen");
@@ -67,12 +68,14 @@ sealed class CityShow : PlaceShow
         yield return Drag(s_middle with { Y = 20 }, Vector2.Zero);          // a tap stops the glide
         Lua("require('city').look_at('hall')");
         yield return Until(() => Vector2.Distance(OnScreen(Hall.Position), s_middle) < 4, "the camera went to the hall");
-        var (centre, height) = (OnScreen(Hall.Position + Vector3.UnitX * 4), Lens.Transform.Position.Y);
+        var centre = OnScreen(Hall.Position + Vector3.UnitX * 4);
+        var height = Lens.Transform.Position.Y;
         yield return Pinch(centre, from: 60, to: 110);
         Check(Lens.Transform.Position.Y < height - 2 && Vector2.Distance(OnScreen(Hall.Position + Vector3.UnitX * 4), centre) < 8,
             "the pinch zoomed in about its middle");
 
-        (centre, height) = (OnScreen(Hall.Position), Lens.Transform.Position.Y);
+        centre = OnScreen(Hall.Position);
+        height = Lens.Transform.Position.Y;
         yield return TurnWheel(centre, -1);
         Check(Lens.Transform.Position.Y > height + 1 && Vector2.Distance(OnScreen(Hall.Position), centre) < 8,
             "the wheel zoomed out about the pointer");
@@ -86,7 +89,9 @@ sealed class CityShow : PlaceShow
         yield return Wait.Seconds(0.3);
         yield return Click("CityCard", "frame/btn_upgrade");
 
-        var (worker, grid, hasStrayed) = (Town.Find("people/worker")!.Get<NpcCtl>()!, Grid, false);
+        var worker = Town.Find("people/worker")!.Get<NpcCtl>()!;
+        var grid = Grid;
+        var hasStrayed = false;
         yield return Until(() =>
         {
             hasStrayed |= !grid.CanWalk(GridCell.At(worker.Transform.LocalPosition));

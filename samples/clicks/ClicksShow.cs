@@ -41,7 +41,8 @@ sealed class ClicksShow : WindowShow
     IEnumerator TryEverything(Transform eye)
     {
         var shop = ZVUIManager.GetViewTrans("Shop")!.Find("card")!;
-        var (shopPlace, eyePlace) = (shop.Position, eye.Position);
+        var shopPlace = shop.Position;
+        var eyePlace = eye.Position;
         yield return null;
 
         yield return Drag(ScreenPoint(shop.Find("bar")!), new Vector2(-100, -160));

@@ -96,7 +96,8 @@ sealed class DiagnosticsShow : WindowShow
 
     void ShowOverlays()
     {
-        ProfilerPanel.OpenProfile = Const.PROFILE_REPORT = true;
+        ProfilerPanel.OpenProfile = true;
+        Const.PROFILE_REPORT = true;
         _overlays.AddRange(SceneObject.Add<ShowFPS>(), SceneObject.Add<GameInfo>(), SceneObject.Add<ShowNetwork>(),
             SceneObject.Add<ShowLuaMemory>(), SceneObject.Add<ShowLuaCFuncCall>(), SceneObject.Add<ProfilerPanel>());
         foreach (var overlay in _overlays[2..]) overlay.Enabled = false;            // they all draw into the same corner

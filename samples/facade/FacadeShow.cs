@@ -21,7 +21,8 @@ sealed class FacadeShow : WindowShow
         RunScript("facade", ("PagesSource", BuiltIn.Load<TextAsset>("pages")!.Text), ("PlaysAllPages", IsHeadless));
         if (!IsHeadless) yield break;
 
-        var (result, limit) = (Script<LuaTable>("Result"), Clock.Time + 120);
+        var result = Script<LuaTable>("Result");
+        var limit = Clock.Time + 120;
         yield return Wait.Until(() => result.Get<bool>("is_done") || Clock.Time > limit);
         Check(result.Get<bool>("is_done") && result.Get<int>("failures") == 0, "every call did what its page expects");
         if (!Host.QuitRequested) Host.Quit();

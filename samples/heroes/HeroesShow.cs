@@ -41,7 +41,8 @@ sealed class HeroesShow : PlaceShow
         yield return TurnAndNear();
         yield return ChangeTeam();
 
-        var (cameras, picture) = (Camera.All.Count, Picture);
+        var cameras = Camera.All.Count;
+        var picture = Picture;
         yield return Click(Window, "frame/btn_close");
         yield return Until(() => Part(Window) == null, "the window closed");
         Check(Showcase.m_listPohot.Count == 0 && Scene.Find("photo_100004") == null && Camera.All.Count == cameras - 1 && picture == null,
@@ -52,7 +53,8 @@ sealed class HeroesShow : PlaceShow
 
     IEnumerator ChooseQuickly()
     {
-        var (cameras, entities) = (Camera.All.Count, Models());
+        var cameras = Camera.All.Count;
+        var entities = Models();
         List<Texture?> pictures = [];
         for (var change = 1; change <= 20; change++)
         {

@@ -83,7 +83,8 @@ sealed class LevelsShow : BattleShow
         foreach (var creature in CPlayerMgr.All().Concat<CCreature>(CMonsterMgr.All()))
         {
             if (creature.IsDie() || creature.Ai is not { IsPause: false } ai) continue;
-            var (pos, color) = (creature.m_curPos.ToVector2(), s_stateColors[(int)ai.State]);
+            var pos = creature.m_curPos.ToVector2();
+            var color = s_stateColors[(int)ai.State];
             pen.Ring(pos, creature.IsBoss() ? 3.4f : 2.3f, 0.3f, PlotPen.Rgb(color));
             if (ai.HasEnemy())
                 pen.Line(pos, ai.GetCurEnemy()!.m_curPos.ToVector2(), 0.15f,

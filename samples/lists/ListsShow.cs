@@ -61,7 +61,8 @@ sealed class ListsShow : WindowShow
 
     IEnumerator TryOthers()
     {
-        var (pager, bag) = (List("pager"), List("bag"));
+        var pager = List("pager");
+        var bag = List("bag");
         yield return Hand.Drag(pager.Transform, new Vector2(-280, 20));
         yield return Wait.Seconds(1);
         Check(Math.Abs(pager.GetScrollPos().X - 288) < 1, "the pager rests on its second page");
@@ -76,7 +77,8 @@ sealed class ListsShow : WindowShow
     IEnumerator Settle(string when)
     {
         yield return Wait.Seconds(1);
-        var (list, guards) = (List("long"), Script<LuaTable>("Guards"));
+        var list = List("long");
+        var guards = Script<LuaTable>("Guards");
         var rows = Enumerable.Range(0, list.Content!.ChildCount).Select(i => (RectTransform)list.Content.Child(i))
             .Where(static row => row.SceneObject.Active).ToList();
         var top = list.GetScrollPos().Y;

@@ -38,7 +38,8 @@ sealed class LoadsShow : WindowShow
         camera.Size = 2.7f;
         camera.Background = new Color32(15, 24, 34);
         camera.Transform.Position = new Vector3(0, -0.1f, -10);
-        (Surroundings.LightDirection, Surroundings.AmbientLight) = (new Vector3(-0.2f, -0.7f, 0.7f), new Color(0.5f, 0.5f, 0.55f));
+        Surroundings.LightDirection = new Vector3(-0.2f, -0.7f, 0.7f);
+        Surroundings.AmbientLight = new Color(0.5f, 0.5f, 0.55f);
         if (DeviceFacts.Language == "Thai")
         {
             // The client takes Thai only from its own setting, not from the system.

@@ -110,7 +110,8 @@ sealed class LookEffects : Behaviour
         foreach (var isIn in new[] { false, true })
         {
             var fade = Camera.SceneObject.Add<ScreenFadeController>();
-            (fade.duration, fade.fade_in) = (0.5f, isIn);
+            fade.duration = 0.5f;
+            fade.fade_in = isIn;
             yield return Wait.Seconds(fade.duration);
         }
     }

@@ -111,7 +111,8 @@ sealed class LookStage : Behaviour
     {
         Chosen = exhibit;
         Ring.SceneObject.Active = exhibit?.Animator != null;
-        var (place, angles) = (s_overview, s_overviewAngles);
+        var place = s_overview;
+        var angles = s_overviewAngles;
         if (exhibit != null)
         {
             (Ring.Transform.Position, Ring.Transform.LocalScale) = (exhibit.Place, new Vector3(exhibit.Size));
@@ -148,7 +149,8 @@ sealed class LookStage : Behaviour
     void AddStand(Exhibit exhibit, float radius, float height)
     {
         exhibit.Stand = new SceneObject(exhibit.Name, Transform).Transform;
-        (exhibit.Stand.LocalPosition, exhibit.Stand.LocalEuler) = (exhibit.Place, new Vector3(0, 180 + exhibit.Yaw, 0));
+        exhibit.Stand.LocalPosition = exhibit.Place;
+        exhibit.Stand.LocalEuler = new Vector3(0, 180 + exhibit.Yaw, 0);
         var collider = exhibit.Stand.SceneObject.Add<CapsuleCollider>();
         collider.Radius = radius;
         collider.Height = height;

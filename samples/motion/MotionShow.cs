@@ -49,7 +49,8 @@ sealed class MotionShow : WindowShow
     /// <summary>Packs one sprite in each frame. Nothing uses them, so any may be evicted.</summary>
     IEnumerator Pack(int count)
     {
-        var (atlas, status) = (ZVDynamicAtlas.Instance, Backdrop.Find("atlas/text")!.Get<Text>()!);
+        var atlas = ZVDynamicAtlas.Instance;
+        var status = Backdrop.Find("atlas/text")!.Get<Text>()!;
         for (var i = 0; i < count; i++)
         {
             var texture = new Texture(_random.Next(48, 280), _random.Next(48, 280));

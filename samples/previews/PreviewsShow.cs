@@ -65,7 +65,8 @@ sealed class PreviewsShow : EditorShow
 
     protected override void OnOpened()
     {
-        var (cast, sprites) = (Pages.Require<AnimationPreview>("cast/figures"), Pages.Require<AnimationPreview>("sprites/figures"));
+        var cast = Pages.Require<AnimationPreview>("cast/figures");
+        var sprites = Pages.Require<AnimationPreview>("sprites/figures");
         Offer("page", [.. Enumerable.Range(0, Pages.ChildCount).Select(i => Pages.Child(i).Name)], ShowPage);
         Offer("cast/clip", s_clips, cast.Switch3DAnim);
         Offer("sprites/clip", sprites.liststring, sprites.SwitchAnim);
@@ -78,7 +79,8 @@ sealed class PreviewsShow : EditorShow
     void Offer(string control, string[] options, Action<string> choose)
     {
         var list = Control(control).Get<Dropdown>()!;
-        (list.Options, list.ValueChanged) = ([.. options], index => choose(options[index]));
+        list.Options = [.. options];
+        list.ValueChanged = index => choose(options[index]);
         list.RefreshShownValue();
     }
 
@@ -89,7 +91,8 @@ sealed class PreviewsShow : EditorShow
         foreach (var page in Enumerable.Range(0, Pages.ChildCount).Select(Pages.Child))
             page.SceneObject.Active = Control(page.Name).SceneObject.Active = page.Name == name;
         camera.SetParent(Pages.Find(name + "/eye"));
-        (camera.LocalPosition, camera.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        camera.LocalPosition = Vector3.Zero;
+        camera.LocalRotation = Quaternion.Identity;
     }
 
     protected override IEnumerator Try()
@@ -140,7 +143,8 @@ sealed class PreviewsShow : EditorShow
     IEnumerator TryDriving()
     {
         yield return Choose("page", "drive");
-        var (figure, camera) = (Pages.Find("drive/farmer")!, Camera.Main!.Transform);
+        var figure = Pages.Find("drive/farmer")!;
+        var camera = Camera.Main!.Transform;
         var distance = Vector3.Distance(figure.Position, camera.Position);
         yield return Hold(Key.W, 1);
         yield return Wait.Seconds(0.2);

@@ -75,7 +75,8 @@ sealed class SkillsShow : BattleShow
 
         List<string> seen = [.. watched.Where(static pair => $"{pair.Value}" != "").Select(static pair => $"{pair.Key} {pair.Value}")];
         if (CMonsterMgr.All().Count - monsters is > 0 and var summoned) seen.Add($"{summoned} summoned");
-        var (outcome, hits) = (string.Join(", ", seen), watched[trial.Aim].Hits);
+        var outcome = string.Join(", ", seen);
+        var hits = watched[trial.Aim].Hits;
         var title = $"{_stage.CasterName}, {NameOf(trial.Skill)}";
         Claim(outcome == trial.Expected && hits == (trial.Hits ?? hits),
             $"{title}: {outcome}{(hits > 1 ? $"; {trial.Aim} {hits} times" : "")}");
@@ -92,7 +93,8 @@ sealed class SkillsShow : BattleShow
 
     void Choose(int casterId)
     {
-        (_isTouring, _monsterSkill) = (false, 0);
+        _isTouring = false;
+        _monsterSkill = 0;
         Stage(casterId);
         News.Tell($"{_stage.CasterName} takes the field");
     }

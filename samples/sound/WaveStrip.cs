@@ -38,7 +38,8 @@ sealed class WaveStrip : Graphic
 
     protected override void OnPopulateMesh(MeshBuilder mesh)
     {
-        var (rect, newest) = (RectTransform.Rect, _column);
+        var rect = RectTransform.Rect;
+        var newest = _column;
         var width = rect.Width / (Columns - 1);
         for (var i = 1; i < Columns; i++)
         {
@@ -55,7 +56,8 @@ sealed class WaveStrip : Graphic
             _peaks[_column] = MathF.Max(_peaks[_column], MathF.Abs(sample));
             if (++_samples < ColumnSamples) continue;
             _column = (_column + 1) % Columns;
-            (_samples, _peaks[_column]) = (0, 0);
+            _samples = 0;
+            _peaks[_column] = 0;
         }
     }
 }

@@ -45,7 +45,8 @@ sealed class UpdateShow : GameShow
         News.Tell($"From the downloaded tables: card 101 is {DocmData.GetDocCardById(101)?.name}");
         News.Tell($"From an archive: {new Load("notes", "welcome", is_syn: true).text?.Trim()}");
         News.Tell($"From a base file: {Encoding.UTF8.GetString(Load.ForceLoadBytes("static_files", "tides.bytes") ?? []).Trim()}");
-        (Picture.Texture, Picture.Color) = (new Load("pictures", Shield, is_syn: true).texture, Color.White);
+        Picture.Texture = new Load("pictures", Shield, is_syn: true).texture;
+        Picture.Color = Color.White;
         News.Tell($"From a file on demand: a picture of {Picture.Texture?.Width} by {Picture.Texture?.Height}");
         if (Host.Window is NoWindow) Host.Quit(hasTables && Picture.Texture != null ? 0 : 1);
     }

@@ -103,8 +103,10 @@ sealed class ViewsShow : WindowShow
         WatchedBattle.Leave();
         yield return null;
         yield return null;
-        var (views, effects, sounds, entities) = (CViewObjectMgr.Instance.GetList().Count, CEffectMgr.Instance.Count,
-            SoundMgr.Instance.Count, Entities.GetEntitysNum() - kept);
+        var views = CViewObjectMgr.Instance.GetList().Count;
+        var effects = CEffectMgr.Instance.Count;
+        var sounds = SoundMgr.Instance.Count;
+        var entities = Entities.GetEntitysNum() - kept;
         if (IsHeadless)
             Claim(views + effects + sounds + entities == 0,
                 $"Leaving leaves {views} views, {effects} effects, {sounds} sounds and {entities} entities");

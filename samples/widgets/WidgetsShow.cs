@@ -61,7 +61,8 @@ sealed class WidgetsShow : WindowShow
         camera.CullingMask = 1 << SceneLayer;
         camera.FieldOfView = 24;
         camera.Background = new Color(0.81f, 0.9f, 0.94f);
-        (camera.Transform.Position, camera.Transform.Euler) = (new Vector3(-2, 6, -15), new Vector3(13, 0, 0));
+        camera.Transform.Position = new Vector3(-2, 6, -15);
+        camera.Transform.Euler = new Vector3(13, 0, 0);
         At("pages/models/live").SceneObject.Add<ZVUISceneToImage>().RenderSceneToImage(camera, At("pages/models/live/scene"));
     }
 
@@ -130,7 +131,8 @@ sealed class WidgetsShow : WindowShow
         yield return Turn("joysticks");
         foreach (var (stick, dot) in new[] { ("move/JoyStick", "move_dot"), ("aim", "aim_dot") })
         {
-            var (moved, start) = (false, At("pages/joysticks/" + dot).LocalPosition.X);
+            var moved = false;
+            var start = At("pages/joysticks/" + dot).LocalPosition.X;
             for (var hand = Hand.Drag(At("pages/joysticks/" + stick),
                 new Vector2(200, 0)); hand.MoveNext(); moved |= At("pages/joysticks/" + dot).LocalPosition.X > start + 100)
                 yield return null;

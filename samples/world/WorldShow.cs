@@ -73,7 +73,8 @@ sealed class WorldShow : PlaceShow
 
     IEnumerator PinchInAndOut()
     {
-        var (centre, height) = (s_middle + new Vector2(150, 60), Lens.Transform.Position.Y);
+        var centre = s_middle + new Vector2(150, 60);
+        var height = Lens.Transform.Position.Y;
         var held = Lens.GetRayCastHitPos(centre);
         yield return Pinch(centre, from: 60, to: 110);
         yield return Wait.Seconds(1);
@@ -179,7 +180,8 @@ sealed class WorldShow : PlaceShow
     void CheckCells()
     {
         const int Side = 24;
-        var (view, land) = (Lens.ViewZoneMapCoordsRect, ZVMapUtil.GetMidLandData(1)!);
+        var view = Lens.ViewZoneMapCoordsRect;
+        var land = ZVMapUtil.GetMidLandData(1)!;
         var sprites = Active<SpriteRenderer>("cells").ConvertAll(static sprite => sprite.Transform.Parent!.Position / Cell);
         for (var y = view.Y; y + Side <= view.Y + view.Height; y += Side)
         {

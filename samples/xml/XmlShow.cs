@@ -125,7 +125,8 @@ sealed class XmlShow : WindowShow
     void Tell(string text, bool isMistake = false)
     {
         if (Status.Content != text) News.Tell(text);
-        (Status.Content, Status.Color) = (text, isMistake ? new Color(1, 0.5f, 0.45f) : new Color(0.62f, 0.7f, 0.78f));
+        Status.Content = text;
+        Status.Color = isMistake ? new Color(1, 0.5f, 0.45f) : new Color(0.62f, 0.7f, 0.78f);
     }
 
     IEnumerator TryEverything()
@@ -136,7 +137,8 @@ sealed class XmlShow : WindowShow
         yield return Click(Bar.Find("save"));
         Check(Status.Content.StartsWith("Saved", StringComparison.Ordinal), "the window was saved");
         if (Host.QuitRequested) yield break;
-        var (saved, loaded) = (File.ReadAllBytes(SavedFile), TemplateFile.Read(SavedFile)!);
+        var saved = File.ReadAllBytes(SavedFile);
+        var loaded = TemplateFile.Read(SavedFile)!;
         Check(BuiltWindow.TemplateOf(loaded).AsSpan().SequenceEqual(saved) && AreAlike(_built.Root, (RectTransform)loaded.Transform),
             "the saved window is like the built one");
         loaded.DestroyNow();

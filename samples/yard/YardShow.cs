@@ -47,7 +47,9 @@ sealed class YardShow : PlaceShow
     IEnumerator SendWorker(string manager, int from, int to)
     {
         Lua($"require('yard').send_worker('{manager}', {from}, {to})");
-        var (worker, line, crossing) = (_yard.Find("walk/worker")!, _yard.Find("walk/route")!.SceneObject, int.MaxValue);
+        var worker = _yard.Find("walk/worker")!;
+        var line = _yard.Find("walk/route")!.SceneObject;
+        var crossing = int.MaxValue;
         Check(line.Active && Field("length") is double and > 12 and < 16, $"{manager} drew and measured the way round the wall");
         yield return Until(() =>
         {
@@ -60,7 +62,8 @@ sealed class YardShow : PlaceShow
 
     IEnumerator DragToken()
     {
-        var (edit, lens) = (_yard.Find("edit")!, _yard.Find("camera")!.Get<Camera>()!);
+        var edit = _yard.Find("edit")!;
+        var lens = _yard.Find("camera")!.Get<Camera>()!;
         Vector2 OnScreen(float x, float y, float z) => lens.WorldToScreen(edit.ToWorld(new Vector3(x, y, z))).AsVector2();
         yield return DragSlowly(OnScreen(1, 0.5f, 1), OnScreen(4.5f, 0, 3.5f));
         var cells = CityCellMgr.Instatnce.m_cell_item_list;
@@ -139,7 +142,8 @@ sealed class YardShow : PlaceShow
         ((Engine.Lua.LuaFunction)Field("wander")!).Call(figure);
         var walkers = new List<MainCityPeopleCtl>();
         city.SceneObject.GetAllBelow(walkers);
-        var (atHome, start) = (walkers.ToDictionary(walker => walker, walker => walker.Transform.LocalPosition), figure.LocalPosition);
+        var atHome = walkers.ToDictionary(walker => walker, walker => walker.Transform.LocalPosition);
+        var start = figure.LocalPosition;
         Check(atHome.Count == 5, "five walkers came out");
         yield return Until(() =>
         {

@@ -29,8 +29,13 @@ sealed class ZoneEditorShow : TownEditorShow
 
     void ShowMode(int mode)
     {
-        foreach (var name in s_modes) Editor.Find(name)!.SceneObject.Active = Control(name).SceneObject.Active = false;
-        Editor.Find(s_modes[mode])!.SceneObject.Active = Control(s_modes[mode]).SceneObject.Active = true;
+        foreach (var name in s_modes)
+        {
+            Control(name).SceneObject.Active = false;
+            Editor.Find(name)!.SceneObject.Active = false;
+        }
+        Control(s_modes[mode]).SceneObject.Active = true;
+        Editor.Find(s_modes[mode])!.SceneObject.Active = true;
     }
 
     protected override IEnumerator Try()

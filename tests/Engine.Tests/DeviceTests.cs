@@ -26,9 +26,11 @@ public sealed class DeviceTests : Headless
     {
         var notices = new SceneObject("listener").Add<Listener>().Notices;
         Frame();
-        (_window.Focused, _window.Minimised) = (false, true);
+        _window.Focused = false;
+        _window.Minimised = true;
         Frames(2);
-        (_window.Focused, _window.Minimised) = (true, false);
+        _window.Focused = true;
+        _window.Minimised = false;
         Frame();
         _window.CloseRequested = true;
         Frame();

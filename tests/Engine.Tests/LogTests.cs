@@ -8,7 +8,8 @@ public sealed class LogTests : Headless
     [Fact]
     public void Repeats_are_folded_on_the_console_but_listeners_hear_them_all()
     {
-        var (output, printed) = (Log.Output, new StringWriter { NewLine = "\n" });
+        var output = Log.Output;
+        var printed = new StringWriter { NewLine = "\n" };
         Log.Output = printed;
         for (var i = 0; i < 50; i++)
         {

@@ -34,7 +34,8 @@ public sealed class CameraTests : Drawn
         Shapes.Cube(new Vector3(0.3f, 0.2f, 5), new Color(1, 0, 0), 0.9f).SceneObject.Layer = 12;
 
         var green = Part(3, ClearMode.Color, new Rect(0.5f, 0.5f, 0.5f, 0.5f));
-        (green.Background, green.CullingMask) = (new Color(0, 0.5f, 0), 0);
+        green.Background = new Color(0, 0.5f, 0);
+        green.CullingMask = 0;
         var gone = Overlay(0, 14);
         green.Overlays.AddRange([Overlay(9, 13), gone, Overlay(1, 14)]);
         gone.SceneObject.DestroyNow();
@@ -49,7 +50,8 @@ public sealed class CameraTests : Drawn
     static Camera Part(float depth, ClearMode clear, Rect viewport)
     {
         var camera = Shapes.Camera(depth, 12);
-        (camera.Clear, camera.Viewport) = (clear, viewport);
+        camera.Clear = clear;
+        camera.Viewport = viewport;
         return camera;
     }
 

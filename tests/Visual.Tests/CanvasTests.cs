@@ -73,12 +73,16 @@ public class CanvasTests : Drawn
         Add<Image>(30, 30, 40, 40, group.Transform).Color = new Color(0, 0, 1, 0.5f);
 
         var sprite = new SceneObject("sprite").Add<SpriteRenderer>();
-        (sprite.Sprite, sprite.SortingOrder) = (Framed(), 5);
-        (sprite.Transform.LocalPosition, sprite.Transform.LocalScale) = (new Vector3(70, 70, 0), new Vector3(250));
+        sprite.Sprite = Framed();
+        sprite.SortingOrder = 5;
+        sprite.Transform.LocalPosition = new Vector3(70, 70, 0);
+        sprite.Transform.LocalScale = new Vector3(250);
         // An effect inside a window is clipped by the values set on its material.
         var effect = new SceneObject("effect").Add<SpriteRenderer>();
-        (effect.Sprite, effect.SortingOrder) = (Framed(), 5);
-        (effect.Transform.LocalPosition, effect.Transform.LocalScale) = (new Vector3(130, 70, 0), new Vector3(200));
+        effect.Sprite = Framed();
+        effect.SortingOrder = 5;
+        effect.Transform.LocalPosition = new Vector3(130, 70, 0);
+        effect.Transform.LocalScale = new Vector3(200);
         effect.Material = Material.Sprite;
         effect.Material!.Values.SetVector("_Area", new Vector4(115, 60, 145, 200));
         foreach (var (order, y, color) in new[] { (4, 195, new Color(0, 1, 1)), (6, 165, new Color(1, 0, 1)) })
@@ -89,7 +93,8 @@ public class CanvasTests : Drawn
         }
 
         var text = Add<Text>(10, 75, 180, 60);
-        (text.FontSize, text.Content) = (16, "Sharp <b>text</b>, <color=#ffcc00>wrapped</color>\n中文 ที่นี่");
+        text.FontSize = 16;
+        text.Content = "Sharp <b>text</b>, <color=#ffcc00>wrapped</color>\n中文 ที่นี่";
         text.SceneObject.Add<Shadow>().EffectColor = Color.Black;
         var outlined = Add<Text>(10, 20, 300, 40);
         outlined.FontSize = 28;
@@ -152,7 +157,8 @@ public class CanvasTests : Drawn
         }
         rows[1].SceneObject.Add<CanvasGroup>().Alpha = 0.5f;
         var mask = rows[2].SceneObject.Add<RectMask>();
-        (mask.Padding, mask.Softness) = (new Vector4(0, 8, 0, 0), new Vector2(0, 20));
+        mask.Padding = new Vector4(0, 8, 0, 0);
+        mask.Softness = new Vector2(0, 20);
 
         var sheet = new Texture(3, 2) { Filter = TextureFilter.Point };
         ((Color32[])[new(255, 255, 0), new(0, 255, 255), new(255, 255, 255), new(255, 0, 0), new(0, 255, 0),
@@ -180,7 +186,8 @@ public class CanvasTests : Drawn
         rect.AnchorMin = Vector2.Zero;
         rect.AnchorMax = Vector2.Zero;
         rect.Pivot = Vector2.Zero;
-        (rect.AnchoredPosition, rect.SizeDelta) = (new Vector2(x, y), new Vector2(width, height));
+        rect.AnchoredPosition = new Vector2(x, y);
+        rect.SizeDelta = new Vector2(width, height);
         return rect.SceneObject.Add<T>();
     }
 

@@ -46,7 +46,8 @@ public abstract class Drawn(int width = 320, int height = 240) : Headless
     protected static void CheckStill(string name)
     {
         Frames(12, 0.3);
-        var (animators, emitters) = (new List<Animator>(), new List<ParticleEmitter>());
+        var animators = new List<Animator>();
+        var emitters = new List<ParticleEmitter>();
         Scene.GetAll(animators);
         Scene.GetAll(emitters);
         foreach (var animator in animators.Where(animator => animator.IsOn))

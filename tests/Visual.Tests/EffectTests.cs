@@ -75,7 +75,8 @@ public sealed class EffectTests : Drawn
     [Fact]
     public void Overlapping_shadows_are_no_darker_than_one()
     {
-        (_camera.Background, Surroundings.LightDirection) = (Color.White, new Vector3(1, -1, 0));
+        _camera.Background = Color.White;
+        Surroundings.LightDirection = new Vector3(1, -1, 0);
         LookFromAbove(89);
         var inShadow = new Vector3(0.45f, 0, 0);
         Shapes.Cube(Vector3.Zero, s_red, 0.6f).Transform.LocalEuler = Vector3.Zero;
@@ -148,7 +149,8 @@ public sealed class EffectTests : Drawn
         }
         MeshRenderer tinted = Shapes.Cube(new Vector3(0.2f, -0.7f, 0), Color.White),
             neighbour = Shapes.Cube(new Vector3(1.1f, -0.7f, 0), Color.White);
-        tinted.SharedMaterial = neighbour.SharedMaterial = Material.Solid;
+        neighbour.SharedMaterial = Material.Solid;
+        tinted.SharedMaterial = Material.Solid;
         tinted.Properties.SetColor("_Color", new Color(1, 1, 0));
         tinted.PropertiesAt(0).SetColor("_TintColor", new Color(1, 0.5f, 1));
         Check("lines");
@@ -254,7 +256,8 @@ public sealed class EffectTests : Drawn
     void AddUICamera()
     {
         var camera = Shapes.Camera(layer: 5);
-        (camera.IsOverlay, camera.DrawsUI) = (true, true);
+        camera.IsOverlay = true;
+        camera.DrawsUI = true;
         _camera.Overlays.Add(camera);
     }
 

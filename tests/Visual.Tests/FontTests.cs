@@ -21,7 +21,8 @@ public sealed class FontTests : Drawn
         text.Font = ZVUIManager.defaultFont;
         text.FontSize = 200;
         text.Anchor = TextAnchor.MiddleCenter;
-        text.HorizontalOverflow = text.VerticalOverflow = true;
+        text.VerticalOverflow = true;
+        text.HorizontalOverflow = true;
         text.SceneObject.Layer = Layers.UI;
         StartSampleServer();
         ConfigUtil.Init();

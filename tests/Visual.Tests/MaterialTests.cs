@@ -89,7 +89,8 @@ public sealed class MaterialTests : Drawn
         sparks.Transform.LocalPosition = new Vector3(0.8f, -0.1f, 1);
         Shapes.Square(new Vector3(0.8f, -0.6f, 9), new Color(0.7f, 0.3f, 0.2f), 0.6f).SortingOrder = 4;
         var top = Shapes.Square(new Vector3(1.1f, -0.5f, 9), Color.White, 0.3f);
-        (top.SortingLayer, top.SortingOrder) = ("1", -5);
+        top.SortingLayer = "1";
+        top.SortingOrder = -5;
         Frames(2);
         Check("sorting");
     }
@@ -111,7 +112,8 @@ public sealed class MaterialTests : Drawn
         Shapes.Square(new Vector3(-0.4f, 0, 0), Color.White).Sprite = new Sprite(Resources.Load<Texture>("bad")!, new Rect(0, 0, 64, 64),
             new Vector2(0.5f), 64);
         var model = Resources.Load<SceneObject>("bad")!.Copy().Transform;
-        (model.LocalPosition, model.LocalScale) = (new Vector3(0.4f, -0.25f, 0), new Vector3(0.5f));
+        model.LocalPosition = new Vector3(0.4f, -0.25f, 0);
+        model.LocalScale = new Vector3(0.5f);
         Shapes.Cube(new Vector3(1.1f, 0, 0), new Color(0.5f, 0.8f, 0.5f));
         Frame();
         Check("broken");

@@ -28,7 +28,8 @@ public sealed class ModelTests : Drawn
         foreach (var z in otherBones > 0 ? (float[])[-1, 1] : [])
         {
             var other = model.Template.Copy();
-            (other.Transform.LocalPosition, other.Transform.LocalScale) = (new Vector3(0, 1, z), new Vector3(1e-4f));
+            other.Transform.LocalPosition = new Vector3(0, 1, z);
+            other.Transform.LocalScale = new Vector3(1e-4f);
             var skin = other.GetBelow<SkinnedRenderer>()!;
             skin.Bones = [.. skin.Bones, .. Enumerable.Repeat(other.Transform, otherBones)];
         }

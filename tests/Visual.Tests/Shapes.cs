@@ -26,8 +26,10 @@ static class Shapes
     public static SpriteRenderer Square(Vector3 place, Color color, float size = 0.5f, int layer = 0)
     {
         var item = new SceneObject("square") { Layer = layer }.Add<SpriteRenderer>();
-        (item.Sprite, item.Color) = (new Sprite(Texture.White, new Rect(0, 0, 1, 1), new Vector2(0.5f), 1), color);
-        (item.Transform.LocalPosition, item.Transform.LocalScale) = (place, new Vector3(size));
+        item.Sprite = new Sprite(Texture.White, new Rect(0, 0, 1, 1), new Vector2(0.5f), 1);
+        item.Color = color;
+        item.Transform.LocalPosition = place;
+        item.Transform.LocalScale = new Vector3(size);
         return item;
     }
 

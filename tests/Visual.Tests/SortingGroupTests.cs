@@ -11,7 +11,8 @@ public sealed class SortingGroupTests : Drawn
     [Fact]
     public void A_group_sorts_as_one_thing_and_its_members_keep_their_order()
     {
-        var (red, green) = (Square(new Color(1, 0, 0), 9), Square(new Color(0, 1, 0), 1));
+        var red = Square(new Color(1, 0, 0), 9);
+        var green = Square(new Color(0, 1, 0), 1);
         Square(new Color(0, 0, 1), 5);
         var group = new SceneObject("group").Add<SortingGroup>();
         red.SetParent(group.Transform);
@@ -21,7 +22,8 @@ public sealed class SortingGroupTests : Drawn
         Assert.Equal(new Color32(0, 0, 255), Top());
         group.SortingOrder = 6;
         Assert.Equal(new Color32(255, 0, 0), Top());
-        (group.SortingOrder, group.Enabled) = (0, false);
+        group.SortingOrder = 0;
+        group.Enabled = false;
         Assert.Equal(new Color32(255, 0, 0), Top());
 
         Color32 Top()

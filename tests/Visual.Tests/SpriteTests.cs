@@ -17,7 +17,8 @@ public class SpriteTests : Drawn
         Add(new Vector3(0.4f, 0.6f, 0), Color.White).FlipX = true;
         Add(new Vector3(1.1f, 0.6f, 0), Color.White).FlipY = true;
         var tiled = Add(new Vector3(-0.8f, -0.5f, 0), new Color(0.5f, 1, 0.5f));
-        (tiled.Tiled, tiled.Size) = (true, new Vector2(1.2f, 0.8f));
+        tiled.Tiled = true;
+        tiled.Size = new Vector2(1.2f, 0.8f);
         // Three that overlap: nearer ones, later ones and higher orders lie on top.
         Add(new Vector3(0.5f, -0.4f, 0), new Color(1, 0, 0, 0.8f)).SortingOrder = 1;
         Add(new Vector3(0.7f, -0.5f, 0), new Color(0, 1, 0));

@@ -47,11 +47,13 @@ public sealed class TextureTests : Drawn
         var far = Shapes.Cube(new Vector3(0, 0, 5), new Color(0, 0, 1), 2);
         var target = RenderTexture.Rent(3, 3);
         var camera = Shapes.Camera();
-        (camera.Target, camera.Clear) = (target, ClearMode.Depth);
+        camera.Target = target;
+        camera.Clear = ClearMode.Depth;
         Frame();
         target.Read();
         Assert.Equal(new Color32(255, 0, 0), target.Pixels[4]);
-        near.SceneObject.Active = far.SceneObject.Active = false;
+        far.SceneObject.Active = false;
+        near.SceneObject.Active = false;
         Frame();
         target.Read();
         Assert.Equal(default, target.Pixels[4]);

@@ -54,7 +54,8 @@ public sealed class WindowEffectTests : Drawn
     static SceneObject Picture(string name, Transform parent, Color color, Vector2 size)
     {
         var image = RectTransform.Create(name, parent).SceneObject.Add<Image>();
-        (image.Color, image.RectTransform.SizeDelta) = (color, size);
+        image.Color = color;
+        image.RectTransform.SizeDelta = size;
         return image.SceneObject;
     }
 }

@@ -32,7 +32,8 @@ static class BattleSteps
     /// <summary>Steers the leader to the enemy with the keys and holds the attack button, until three arrows have flown.</summary>
     public static IEnumerator FightByHand()
     {
-        var (hero, button) = (CPlayerMgr.GetMaster()!, PointOf(Control("BtnShoot")!));
+        var hero = CPlayerMgr.GetMaster()!;
+        var button = PointOf(Control("BtnShoot")!);
         var start = hero.m_curPos;
         Hold(Key.D, true);
         yield return Until(() => hero.m_curPos.x - start.x > FixedMath.Create(3), "the key D moved the hero to the right");

@@ -42,7 +42,8 @@ static class Steps
     /// <summary>Waits until the claim holds, and meanwhile repeats the given steps, if any.</summary>
     public static IEnumerator Until(Func<bool> holds, string claim, Func<IEnumerator?>? meanwhile = null)
     {
-        var (limit, start) = (Clock.RealTime + GameSeconds, Stopwatch.GetTimestamp());
+        var limit = Clock.RealTime + GameSeconds;
+        var start = Stopwatch.GetTimestamp();
         while (!holds())
         {
             Check(Clock.RealTime < limit || Stopwatch.GetElapsedTime(start).TotalSeconds < MachineSeconds, claim);

@@ -38,8 +38,8 @@ static class WorldSteps
 
     static Vector2 OnMinimap(Vector3 place)
     {
-        var (minimap, map) = ((RectTransform)Part("World", "minimap/btn_minimap")!,
-            (Vector3)Ask("Vector3(require('world.map').WIDTH, 0, require('world.map').DEPTH)")!);
+        var minimap = (RectTransform)Part("World", "minimap/btn_minimap")!;
+        var map = (Vector3)Ask("Vector3(require('world.map').WIDTH, 0, require('world.map').DEPTH)")!;
         var point = minimap.Rect.Min + minimap.Rect.Size * new Vector2(place.X / map.X, place.Z / map.Z);
         return Client.UI.Framework.ZVUIManager.uiCamera!.WorldToScreen(minimap.ToWorld(new Vector3(point, 0))).AsVector2();
     }

@@ -33,7 +33,8 @@ static class DiagnosticsBenchmark
         Ratio.Print("1,000 idle frames with all channels and the statistics on, against off", () => Frames(channels, true),
             () => Frames(channels, false));
 
-        var (records, buffer) = (new RecordWriter(), new ArrayBufferWriter<byte>());
+        var records = new RecordWriter();
+        var buffer = new ArrayBufferWriter<byte>();
         using var json = new Utf8JsonWriter(buffer);
         Ratio.Print("1,000 records, against Utf8JsonWriter and the same cipher",
             () => Repeat(() => records.Write("other", Content, null, false)), () => Repeat(() => WritePlainly(json, buffer)));

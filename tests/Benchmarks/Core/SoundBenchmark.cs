@@ -52,7 +52,8 @@ static class SoundBenchmark
         using (var ffmpeg = Process.Start("ffmpeg",
             ["-v", "error", "-y", "-f", "lavfi", "-i", "testsrc=s=640x360:r=60:d=10", "-pix_fmt", "yuv420p", path])) ffmpeg.WaitForExit();
         var player = new SceneObject("screen").Add<VideoPlayer>();
-        (player.Address, player.Loop) = (path, true);
+        player.Address = path;
+        player.Loop = true;
         player.Play();
         var time = FrameTime.Measure(static () =>
         {

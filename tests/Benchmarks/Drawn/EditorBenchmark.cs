@@ -18,7 +18,8 @@ static class EditorBenchmark
             Sample.Open(scene);
             while (ZVUIManager.root?.Find("ui") == null) Host.RunFrame();
             Host.Window.FrameRate = 0;
-            var (idle, step) = (FrameTime.Measure(Host.RunFrame), 0);
+            var idle = FrameTime.Measure(Host.RunFrame);
+            var step = 0;
             Input.Post(InputEvent.Mouse(InputKind.ButtonDown, 240, 120));
             FrameTime.Print("a frame of a stroke, against an idle one", FrameTime.Measure(() =>
             {

@@ -28,8 +28,10 @@ static class LabelBenchmark
                 if (unit == '\0') break;
         });
 
-        var (rich, plain) = (Label<ZVUIImgText>(), Label<Text>());
-        (rich.EnableEmoji, rich.Ellipsis) = (true, true);
+        var rich = Label<ZVUIImgText>();
+        var plain = Label<Text>();
+        rich.EnableEmoji = true;
+        rich.Ellipsis = true;
         Ratio.Print("rebuild a cut label of 200 characters with five emoji and two underlines, against a plain text",
             Rebuild(rich, "<u>Marrow</u> 😀 😀 <u>Odo</u> 😀 😀 😀 " + words[..179]), Rebuild(plain, words[..200]));
 

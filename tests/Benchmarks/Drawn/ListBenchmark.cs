@@ -56,7 +56,8 @@ static class ListBenchmark
             lua.Globals.Set("list", list);
             lua.Globals.Set("count", count);
             lua.Run(Script, "list.lua");
-            var (speed, end) = (3000f, count * 80 - 1000);
+            var speed = 3000f;
+            var end = count * 80 - 1000;
             return () =>
             {
                 var at = list.GetScrollPos().Y;

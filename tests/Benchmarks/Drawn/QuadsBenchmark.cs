@@ -23,7 +23,8 @@ static class QuadsBenchmark
     static Action BuildOurs(int count, int materials)
     {
         var camera = new SceneObject("camera").Add<Camera>();
-        (camera.Orthographic, camera.Size) = (true, Stage.Height / 2f);
+        camera.Orthographic = true;
+        camera.Size = Stage.Height / 2f;
         camera.Transform.LocalPosition = new Vector3(Stage.Width / 2f, Stage.Height / 2f, -10);
         var sprites = new Sprite[materials];
         var looks = new Material[materials];

@@ -50,7 +50,8 @@ static class WidgetBenchmark
     static void AddSparks(Transform page, bool asUI)
     {
         var sparks = new SceneObject("sparks", page) { Layer = page.SceneObject.Layer = Layers.UI }.Add<ParticleEmitter>();
-        (sparks.Rate, sparks.Lifetime) = (1000, 1);
+        sparks.Rate = 1000;
+        sparks.Lifetime = 1;
         if (asUI) page.SceneObject.Add<ParticleGraphic>();
         for (var i = 0; i < 120; i++) Frame();
         if (sparks.Count < 900) throw new InvalidOperationException($"Only {sparks.Count} particles live");

@@ -30,7 +30,8 @@ static class BattleBenchmark
         CsvMgr.DestroyInstance();
         PlainBattle.LoadSampleTables();
         PlainBattle.Create().Views.StaticData = PlainBattle.Grid("practice");
-        var (milliseconds, bytes) = (double.MaxValue, long.MaxValue);
+        var milliseconds = double.MaxValue;
+        var bytes = long.MaxValue;
         for (var round = 0; round < Rounds; round++)
         {
             startBattle();

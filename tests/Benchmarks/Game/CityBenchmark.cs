@@ -29,7 +29,8 @@ static class CityBenchmark
         var finder = new CBHAStar(Side, Side);
         for (var i = 0; i < s_walls.Length; i++) finder.SetIsWall(i % Side, i / Side, s_walls[i]);
         var pairs = Enumerable.Range(0, 1000).Select(_ => (From: FreeCell(), To: FreeCell())).ToArray();
-        var (plain, route) = (new PlainAStar(), new List<GridCell>());
+        var plain = new PlainAStar();
+        var route = new List<GridCell>();
         Ratio.PrintMainThread("1,000 searches, against a plain A* on .NET's priority queue",
             () =>
             {
@@ -129,7 +130,8 @@ static class CityBenchmark
             int start = from.x + from.y * Side, target = to.x + to.y * Side;
             route.Clear();
             _open.Clear();
-            (_opened[start], _costs[start]) = (++_search, 0);
+            _opened[start] = ++_search;
+            _costs[start] = 0;
             _open.Enqueue(start, 0);
             while (_open.TryDequeue(out var cell, out _) && cell != target)
             {

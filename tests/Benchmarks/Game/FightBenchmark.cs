@@ -50,7 +50,8 @@ static class FightBenchmark
                 iType = Text(), strUrl = Text(), strName = Text(), nResID = reader.ReadInt32(), m_size = reader.ReadInt32(),
                 m_bDepend = reader.ReadBoolean()
             };
-            byId[record.nResID] = byName[record.strName] = record;
+            byId[record.nResID] = record;
+            byName[record.strName] = record;
         }
 
         string Text() => System.Text.Encoding.UTF8.GetString(reader.ReadBytes(reader.ReadInt32()));

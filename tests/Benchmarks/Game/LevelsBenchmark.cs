@@ -16,7 +16,8 @@ static class LevelsBenchmark
 
     public static void Run()
     {
-        var (messages, steps) = (0, 0);
+        var messages = 0;
+        var steps = 0;
         BattleBenchmark.Measure($"5 heroes against {Monsters} monsters, all played by their AI", Start, () =>
         {
             steps++;

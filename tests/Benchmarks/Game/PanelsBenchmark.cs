@@ -26,7 +26,8 @@ static class PanelsBenchmark
 
         CThingHead[] heads = [.. Enumerable.Range(0, 55).Select(n => new CThingHead(eShowHeadType.Player_AllShow, n))];
         string[] numbers = [.. Enumerable.Range(100, 97).Select(n => $"-{n}")];
-        var (frame, next) = (0, 0);
+        var frame = 0;
+        var next = 0;
         FrameTime.Print("60 heads and 100 numbers, against a frame at 60 Hz", FrameTime.Measure(Crowd), 1000.0 / 60);
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 1000; i++) Crowd();

@@ -29,7 +29,8 @@ static class RoadBenchmark
             if (place == Place.Expedition) GameStage.Walk(BattleSteps.RunByItself());
             else GameStage.Walk(Steps.Pause(3));
 
-            var (times, bytes) = (new double[Frames], new long[Frames]);
+            var times = new double[Frames];
+            var bytes = new long[Frames];
             gpu.Draws = 0;
             for (var i = 0; i < Frames; i++)
             {
@@ -37,7 +38,8 @@ static class RoadBenchmark
                 times[i] = GameStage.TimedStep();
                 bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
             }
-            var (draws, memory) = (gpu.Draws / Frames, Environment.WorkingSet >> 20);
+            var draws = gpu.Draws / Frames;
+            var memory = Environment.WorkingSet >> 20;
             Array.Sort(times);
             longest = Math.Max(longest, Longest(Road.Home()));
             Console.WriteLine(

@@ -21,7 +21,8 @@ static class SkillsBenchmark
 
     public static void Run()
     {
-        var (objects, impacts) = (0, 0);
+        var objects = 0;
+        var impacts = 0;
         BattleBenchmark.Measure("100 creatures that each cast once a second", Start, () =>
         {
             CastDue();
@@ -42,7 +43,8 @@ static class SkillsBenchmark
         {
             var (side, place) = Math.DivRem(i, Crowd);
             var fighter = map.CreateMonster(Raider, new Vector2d(26 + place % 25 * 3, 60 + side * 14 + place / 25 * 3), side * 180)!;
-            fighter.m_AiMonster!.IsPause = fighter.Editor_NoCD = true;
+            fighter.m_AiMonster!.IsPause = true;
+            fighter.Editor_NoCD = true;
             fighter.SetPropNum(CREATURE_PROPID_REALCAMP, CCreature.PlayerSide + side);
             fighter.SetPropNum(CREATURE_PROPID_HPMAXCUR, 100_000_000);
             fighter.SetHp(100_000_000);

@@ -76,7 +76,8 @@ static class WorldBenchmark
         for (var i = 0; i < 120; i++) GameStage.Step();
         GC.Collect();
 
-        var (times, mostRenderers) = (new double[Frames], 0);
+        var times = new double[Frames];
+        var mostRenderers = 0;
         for (var i = 0; i < Frames; i++)
         {
             times[i] = GameStage.TimedStep(() => fly.Call((double)i / Frames));
@@ -95,7 +96,8 @@ static class WorldBenchmark
         const int Width = BorderTracer.BidSizeX, Height = BorderTracer.BidSizeY;
         var dice = new Random(1);
         var centres = Enumerable.Range(0, 200).Select(_ => new Vector2(dice.Next(Width), dice.Next(Height))).ToList();
-        var (tracer, owners) = (new BorderTracer(), new long[Width * Height]);
+        var tracer = new BorderTracer();
+        var owners = new long[Width * Height];
         for (var i = 0; i < owners.Length; i++)
         {
             owners[i] = 1 + centres.IndexOf(centres.MinBy(centre => Vector2.DistanceSquared(centre, new Vector2(i % Width, i / Width))));
@@ -103,7 +105,8 @@ static class WorldBenchmark
             tracer.SetColor(owners[i], "#ffffff");
         }
 
-        var (seen, stack) = (new bool[owners.Length], new int[owners.Length]);
+        var seen = new bool[owners.Length];
+        var stack = new int[owners.Length];
         Ratio.Print("tracing 54,400 blocks of 200 alliances, against a flood fill", () => tracer.Trace(true, 0, 0, 0), () =>
         {
             Array.Clear(seen);
@@ -120,7 +123,11 @@ static class WorldBenchmark
 
                 void Visit(int at)
                 {
-                    if (!seen[at] && owners[at] == owners[seed]) (seen[at], stack[count++]) = (true, at);
+                    if (!seen[at] && owners[at] == owners[seed])
+                    {
+                        seen[at] = true;
+                        stack[count++] = at;
+                    }
                 }
             }
         });

@@ -17,7 +17,8 @@ static class StartBenchmark
     {
         var data = Directory.CreateTempSubdirectory("start-");
         File.WriteAllText(Path.Combine(data.FullName, "config.json"), """{"PrivacyNotify":true}""");
-        var (game, plain) = (Best("start"), Best("lua"));
+        var game = Best("start");
+        var plain = Best("lua");
         Console.WriteLine(
             $"start the game, against opening a plain scene: time {game.Seconds / plain.Seconds:0.00} ({game.Seconds:0.00} s to "
                 + $"{plain.Seconds:0.00} s), "
@@ -34,7 +35,8 @@ static class StartBenchmark
         var data = Directory.CreateTempSubdirectory("start-");
         File.WriteAllText(Path.Combine(data.FullName, "config.json"), """{"PrivacyNotify":true}""");
         var log = Path.Combine(data.FullName, "log.txt");
-        var (window, town) = (double.MaxValue, double.MaxValue);
+        var window = double.MaxValue;
+        var town = double.MaxValue;
         for (var i = 0; i <= Rounds; i++)
         {
             File.Delete(log);
@@ -76,7 +78,8 @@ static class StartBenchmark
         string[] options = ["--server", server.GameAddress, "--web", server.WebAddress, "--data", data.FullName];
         var rounds = Enumerable.Range(0, Rounds + 1).Select(_ =>
             (With: Start("Launcher", "start", options).Seconds, Without: Start("Client.Desktop", "start", options).Seconds)).ToList();
-        var (with, without) = (rounds.Min(round => round.With), rounds.Min(round => round.Without));
+        var with = rounds.Min(round => round.With);
+        var without = rounds.Min(round => round.Without);
         Console.WriteLine($"start with all stand-ins, against none: time {with / without:0.00} ({with:0.00} s to {without:0.00} s)");
         data.Delete(true);
     }

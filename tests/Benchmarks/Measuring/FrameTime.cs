@@ -22,7 +22,9 @@ static class FrameTime
 
     static double Round(Action frame, double seconds)
     {
-        var (start, clock, count) = (ThreadTime.Milliseconds, Stopwatch.StartNew(), 0);
+        var start = ThreadTime.Milliseconds;
+        var clock = Stopwatch.StartNew();
+        var count = 0;
         for (; clock.Elapsed.TotalSeconds < seconds || count < 5; count++) frame();
         return (ThreadTime.Milliseconds - start) / count;
     }

@@ -55,7 +55,8 @@ sealed class GameStage : IDisposable
     public static double TimedStep(Action? before = null)
     {
         Advance();
-        var (start, paused) = (ThreadTime.Milliseconds, GC.GetTotalPauseDuration());
+        var start = ThreadTime.Milliseconds;
+        var paused = GC.GetTotalPauseDuration();
         before?.Invoke();
         Host.RunFrame();
         return Math.Max(ThreadTime.Milliseconds - start, (GC.GetTotalPauseDuration() - paused).TotalMilliseconds);

@@ -24,8 +24,10 @@ static class Ratio
 
     static void Print(string label, Func<double> clock, Action ours, Action other, Action? tidy)
     {
-        var (oursTime, oursBytes) = (double.MaxValue, 0L);
-        var (otherTime, otherBytes) = (double.MaxValue, 0L);
+        var oursTime = double.MaxValue;
+        var oursBytes = 0L;
+        var otherTime = double.MaxValue;
+        var otherBytes = 0L;
         long begin = Stopwatch.GetTimestamp();
         for (int round = 0; round < Rounds || Stopwatch.GetElapsedTime(begin) < s_least; round++)
         {

@@ -32,7 +32,8 @@ sealed class SampleCanvas
     public Image AddImage(int number, Transform? parent = null)
     {
         var rect = RectTransform.Create("image", parent ?? Root);
-        (rect.AnchoredPosition, rect.SizeDelta) = (Place(number) - new Vector2(Stage.Width, Stage.Height) / 2, new Vector2(16));
+        rect.AnchoredPosition = Place(number) - new Vector2(Stage.Width, Stage.Height) / 2;
+        rect.SizeDelta = new Vector2(16);
         var image = rect.SceneObject.Add<Image>();
         image.Sprite = Sprite;
         return image;

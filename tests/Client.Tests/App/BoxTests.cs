@@ -227,7 +227,8 @@ public sealed class BoxTests : BoxTest
     [InlineData(2340, 1080, 1, 1.218f)]
     public void The_picture_covers_the_screen(int width, int height, float rootScale, float pictureScale)
     {
-        (_width, _height) = (width, height);
+        _width = width;
+        _height = height;
         Restart();
         Begin();
         Loading();

@@ -35,7 +35,8 @@ public sealed class EnvironmentTests : Headless
         ];
         foreach (var (release, environment, server, app) in rows)
         {
-            (Const.IS_RELEASE, UrlReplaceModel.BACKSTAGE_SELECT) = (release, environment);
+            Const.IS_RELEASE = release;
+            UrlReplaceModel.BACKSTAGE_SELECT = environment;
             UrlReplaceModel.StartReplaceUrl();
             Const.SetAppID();
             Assert.Equal((server, app), ($"{Const.s_init_host}:{Const.s_init_port}", Const.APP_ID));

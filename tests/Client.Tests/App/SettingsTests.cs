@@ -91,7 +91,8 @@ public sealed class SettingsTests : Headless
     {
         ConfigUtil.Init();
         AccountUtil.ModifyAccountField("ada@example.com", "secret", true);
-        var (path, saved) = (Path.Combine(Folders.Data, file), File.ReadAllText(FilePath));
+        var path = Path.Combine(Folders.Data, file);
+        var saved = File.ReadAllText(FilePath);
         var changed = File.ReadAllText(path, Encoding.Latin1).Replace(before, after, StringComparison.Ordinal);
         var time = File.GetLastWriteTimeUtc(path);
         File.WriteAllText(path, changed, Encoding.Latin1);

@@ -142,7 +142,8 @@ public sealed class StartTests : BoxTest
         NetSelectionMgr.SaveResultToFile(new() { result_list = [.. new[] { port, good }.Select(static port =>
             new NetSelectionResult { m_domain = "127.0.0.1", m_port = port, m_socket_connect_time = 1, m_socket_send_time = 1 })] });
         Open();
-        (Const.NET_SELECTION_OPEN, Const.IsLocalHostDebugModel) = (true, false);
+        Const.NET_SELECTION_OPEN = true;
+        Const.IsLocalHostDebugModel = false;
         PlayToTheEnd();
         Assert.Equal(Later, Codes);
         Assert.Equal(good, NetSelectionMgr.GetResultFromFile()!.result_list[0].m_port);

@@ -57,7 +57,8 @@ public sealed class WindowTests : Headless
         Assert.Equal("Hello_uiwindow:action_adv_click_btn:end", After("action_adv_click_btn")[^1]);
 
         // The table that a controller sets replaces the view's own, also for a preview.
-        var (controller, param) = (window.Get<HelloCtl>()!, new Hashtable { [BaseController.ACTION_SYSTEM] = "action_open" });
+        var controller = window.Get<HelloCtl>()!;
+        var param = new Hashtable { [BaseController.ACTION_SYSTEM] = "action_open" };
         Hashtable? shown = null;
         MsgManager.AddListener("Hello_uiwindow:preview_open:begin", table => shown = table);
         controller.SetParam(param);
@@ -82,7 +83,8 @@ public sealed class WindowTests : Headless
     public void A_window_of_the_base_classes_only_announces_its_steps()
     {
         var window = new SceneObject("Bare_uiwindow");
-        var (view, controller) = (window.Add<WindowBaseView>(), window.Add<WindowBaseCtl>());
+        var view = window.Add<WindowBaseView>();
+        var controller = window.Add<WindowBaseCtl>();
         foreach (var action in (string[])["action_init", "action_close"])
             controller.StartRoutine(controller.action_execute(new() { ["action"] = action }));
         foreach (var method in (string[])["view_open", "view_close", "view_set_adv_info"]) controller.RenderBase("action_open", method);

@@ -149,7 +149,8 @@ public sealed class FinishTests : BundleTest
         ];
         string[] blind = ["LoadView('later', f(), 1, parent)", "LoadObjectAsyn('later', f())", "LoadTexture('p/later', f(), false)",
             "SafeLoadMusic('later', f())"];
-        var (calls, warnings) = (0, 0);
+        var calls = 0;
+        var warnings = 0;
         void Count(LogLine line)
         {
             if (line.Text == "called") calls++;
@@ -250,7 +251,8 @@ public sealed class FinishTests : BundleTest
     {
         WriteBundle("dyn_resource_icon", "icon_a", "icon_a.svg");
         Start();
-        var (image, raw) = (_parent.Add<Image>(), RectTransform.Create("raw").SceneObject.Add<RawImage>());
+        var image = _parent.Add<Image>();
+        var raw = RectTransform.Create("raw").SceneObject.Add<RawImage>();
         Assert.True(ResMgr.LoadUGUIIcon("icon_a", _parent, null, true) && ResMgr.LoadUGUIIcon("icon_a", raw.SceneObject, null, false));
         Assert.Same(image.Sprite!.Texture, raw.Texture);
         foreach (var user in (Component[])[image, raw])

@@ -43,7 +43,8 @@ public sealed class PackingTests : BundleTest
         WriteBundle("ui", "a", "set.atlas/tall.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="4" height="20"><rect width="4" height="20" fill="blue"/><rect width="4" height="1" fill="lime"/></svg>""");
         Start();
         var atlas = new Load("ui", "a.assetbundle", true).assetBundle!.Load<SpriteAtlas>("set")!;
-        var (red, tall) = (atlas.Find("red")!, atlas.Find("tall")!);
+        var red = atlas.Find("red")!;
+        var tall = atlas.Find("tall")!;
         Color32 At(Sprite sprite, int x, int y) =>
             sprite.Texture.Pixels[((int)sprite.Rect.Y + y) * sprite.Texture.Width + (int)sprite.Rect.X + x];
         Assert.Same(red.Texture, tall.Texture);

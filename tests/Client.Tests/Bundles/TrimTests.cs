@@ -62,7 +62,8 @@ public sealed class TrimTests : Headless
         Add(pool, "10");
         Assert.Equal(["1", "10"], pool.GetObjectHash().Keys.Order());
 
-        (pool.m_max_size, pool.m_update_rate) = (0, 1);
+        pool.m_max_size = 0;
+        pool.m_update_rate = 1;
         Add(pool, "11");
         Assert.Equal(["11"], pool.GetObjectHash().Keys);
     }

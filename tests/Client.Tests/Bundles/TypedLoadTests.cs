@@ -85,7 +85,8 @@ public sealed class TypedLoadTests : BundleTest
         var parent = new SceneObject("parent");
         Assert.All(Rows(), row =>
         {
-            var (pool, asset) = (Pool(row.Pool), (row.File ?? Path.GetFileName(row.Bundle)).Split('.')[0]);
+            var pool = Pool(row.Pool);
+            var asset = (row.File ?? Path.GetFileName(row.Bundle)).Split('.')[0];
             bool IsThere() => pool.HasAssetBundle(row.Bundle) && pool.GetObjectHash().Keys.Any(path => Path.GetFileName(path) == asset);
             row.Call(parent);
             Assert.Equal(row.IsSync, IsThere());

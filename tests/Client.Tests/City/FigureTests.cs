@@ -33,12 +33,14 @@ public sealed class FigureTests : WalkTest
         FramesUntil(() => passerBy == null);
         for (var walk = 0; walk < 3; walk++)
         {
-            var (clip, isMirrored) = ("", false);
+            var clip = "";
+            var isMirrored = false;
             FramesUntil(() => wanderer.Get<NpcCtl>()!.State == WalkState.Walk);
             FramesUntil(() =>
             {
                 if (wanderer.Get<NpcCtl>()!.State == WalkState.Idle) return true;
-                (clip, isMirrored) = (player.GetPlayingAnimation()!, player.Transform.Right.X < 0);
+                clip = player.GetPlayingAnimation()!;
+                isMirrored = player.Transform.Right.X < 0;
                 return false;
             });
             Assert.Equal((clip.Replace("walk", "idle"), isMirrored), (player.GetPlayingAnimation(), player.Transform.Right.X < 0));
@@ -96,7 +98,9 @@ public sealed class FigureTests : WalkTest
     public void A_worker_loafs_unless_he_mustnt_or_is_held(string manager)
     {
         Start(manager);
-        var (steady, loafer, idles) = (AddWorker(505), NewFigure(), 0);
+        var steady = AddWorker(505);
+        var loafer = NewFigure();
+        var idles = 0;
         var request = Request(loafer, new { ori_id = 1105 });
         request["idle_callback"] = new Callback(() => idles++);
         MsgManager.Broadcast("MainCityNpc:action_add_worker", request);
@@ -136,7 +140,8 @@ public sealed class FigureTests : WalkTest
     public void The_line_shrinks_with_the_run_and_neither_it_nor_an_unanswered_request_allocates()
     {
         Start();
-        var (worker, line) = (AddWorker(101), PathLineTests.NewLine());
+        var worker = AddWorker(101);
+        var line = PathLineTests.NewLine();
         worker.SetPathComponent(line);
         Run(worker, new { grid = 117, speed = 1 });
         Frames(41, 0.05);
@@ -207,7 +212,8 @@ public sealed class FigureTests : WalkTest
     {
         Start();
         Manager.SceneObject.Active = false;
-        var (figure, line) = (NewFigure(), PathLineTests.NewLine().SceneObject.Copy(Manager.Transform));
+        var figure = NewFigure();
+        var line = PathLineTests.NewLine().SceneObject.Copy(Manager.Transform);
         var player = AddSprites(figure);
         var request = Request(figure, new { ori_id = 101 });
         request["path_trans"] = line.Transform;

@@ -34,7 +34,8 @@ public sealed class GroundTests : Headless
         for (var i = 0; i < children; i++)
             new SceneObject("child", layer.Transform).Add<MeshRenderer>().SharedMaterial = Material.Solid.Copy();
         var mask = layer.Add<T>();
-        (mask.exploredTex, layer.Active) = (areas, true);
+        mask.exploredTex = areas;
+        layer.Active = true;
         return mask;
     }
 
@@ -66,7 +67,8 @@ public sealed class GroundTests : Headless
     {
         var fog = NewMask<CityFogMaterialController>(children: 3);
         const string picture = "texture/ui_close";
-        var (own, last) = (fog.Get<Renderer>()!.Properties, fog.Transform.Child(2).Get<Renderer>()!.SharedMaterial!.Values);
+        var own = fog.Get<Renderer>()!.Properties;
+        var last = fog.Transform.Child(2).Get<Renderer>()!.SharedMaterial!.Values;
         ZVUINew.SetCityFogTex(picture, 0.5f, fog.Transform);
         ZVUINew.TweenCityFogTex("", -1, 1.5f, 1, fog.Transform);
         ZVUINew.TweenCityChildFogTex(picture, 1, 2, 1, fog.Transform, "", areaId: 2, afterAreaId: 3);
@@ -129,8 +131,11 @@ public sealed class GroundTests : Headless
         foreach (var name in (string[])["Line (1)", "Line (2)", "pos1", "pos2", "pos3", "Top"])
             new SceneObject(name, line).Add<LineRenderer>();
         line.SceneObject.Add<CityTokenDragLineController>();
-        var (drawn, strong, head) = (line.Child(0).Get<LineRenderer>()!, line.Child(1).SceneObject, line.Child(5));
-        (root.Position, token.Position) = (new Vector3(10, 0, 0), new Vector3(18, 3, 0));
+        var drawn = line.Child(0).Get<LineRenderer>()!;
+        var strong = line.Child(1).SceneObject;
+        var head = line.Child(5);
+        root.Position = new Vector3(10, 0, 0);
+        token.Position = new Vector3(18, 3, 0);
         ZVUINew.InitCityTokenDragLine(root, token, 4, root, 0, 1, 3, "line");
         ZVUINew.SetCityTokenDragLineStrongType(root, "line", true);
         Frame();

@@ -17,7 +17,8 @@ public sealed class ManagerTests : WalkTest
     public void Requests_are_answered_and_leave_all_flags_as_they_were(string manager)
     {
         Start(manager);
-        var (flags, worker) = (Flags(), AddWorker(205));
+        var flags = Flags();
+        var worker = AddWorker(205);
         int[] opened = [.. House, House[0]];
 
         Run(worker, new { grid = 1105, grid_list = opened, end_state = 9 });
@@ -168,7 +169,8 @@ public sealed class ManagerTests : WalkTest
     public void The_legacy_cache_forgets_a_route_when_a_cell_changes()
     {
         Start("NpcMgr_old");
-        var (manager, request) = ((NpcMgr_old)Manager, Request(null, new { grid = 210, current_grid_x = 2, current_grid_y = 2 }));
+        var manager = (NpcMgr_old)Manager;
+        var request = Request(null, new { grid = 210, current_grid_x = 2, current_grid_y = 2 });
         manager.GenerateWalkPath(new(2, 2), new(2, 10), false)!.Clear();
         Assert.Equal(2, manager.GetWorkerRunToGridPath(request)!.Count);
         ZVUtil.UpdateNpcGridInfo([206], [0], []);

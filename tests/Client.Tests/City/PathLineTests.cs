@@ -41,8 +41,11 @@ public sealed class PathLineTests : Headless
     public void Sub_materials_lie_over_the_main_one_once()
     {
         var path = NewLine();
-        var (line, main, glow) = (path.Get<LineRenderer>()!, Material.Sprite.Copy(), Material.Sprite.Copy());
-        (line.SharedMaterial, path.m_sub_material_list) = (main, [glow]);
+        var line = path.Get<LineRenderer>()!;
+        var main = Material.Sprite.Copy();
+        var glow = Material.Sprite.Copy();
+        line.SharedMaterial = main;
+        path.m_sub_material_list = [glow];
         path.AddSubMaterial();
         path.AddSubMaterial();
         Assert.Equal([main, glow], line.SharedMaterials.ToArray());

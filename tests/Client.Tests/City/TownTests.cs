@@ -133,8 +133,8 @@ public sealed class TownTests : Headless
         foreach (var (x, z) in TownMap.Cells) finder.SetIsWall(x, z, !map.CanWalk(x, z) || map.Areas[x, z] != 0);
         foreach (var (_, plot) in map.Buildings)
         {
-            var (door, route) = (new Client.City.Paths.GridCell(plot.X + plot.Width / 2, plot.Z - 1),
-                new List<Client.City.Paths.GridCell>());
+            var door = new Client.City.Paths.GridCell(plot.X + plot.Width / 2, plot.Z - 1);
+            var route = new List<Client.City.Paths.GridCell>();
             Assert.True(finder.FindPath(new(40, 36), door, route, int.MaxValue, false) && route[^1] == door, $"{door} can't be reached");
         }
 

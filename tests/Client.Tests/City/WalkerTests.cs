@@ -63,7 +63,8 @@ public sealed class WalkerTests : Headless
     {
         Load("yard");
         var manager = NewManager();
-        (manager.Enabled, manager.Enabled) = (false, true);
+        manager.Enabled = false;
+        manager.Enabled = true;
         Want(5);
         var walkers = Walkers(manager);
         Want(3);
@@ -98,7 +99,8 @@ public sealed class WalkerTests : Headless
         ZVUtil.BroadcastMsgToCsharp("MainCityPeople:main_city_uninit", "");
         Want(2);
         Assert.Equal(0, manager.Transform.Child(0).ChildCount);
-        (manager.Enabled, manager.Enabled) = (false, true);
+        manager.Enabled = false;
+        manager.Enabled = true;
         Assert.Equal(8, manager.Transform.Child(0).ChildCount);
     }
 
@@ -144,7 +146,8 @@ public sealed class WalkerTests : Headless
     [Fact]
     public void A_walker_without_a_route_ends_once()
     {
-        var (walker, ends) = (new SceneObject("walker").Add<MainCityPeopleCtl>(), 0);
+        var walker = new SceneObject("walker").Add<MainCityPeopleCtl>();
+        var ends = 0;
         walker.pathFinder = Star();
         walker.SetEndListener((_, _) => ends++);
         walker.Walk(startPoint: 7);
@@ -156,7 +159,8 @@ public sealed class WalkerTests : Headless
     public void A_walker_can_be_put_elsewhere_on_its_route_and_into_another_state()
     {
         var walker = new SceneObject("walker").Add<MainCityPeopleCtl>();
-        (walker.pathFinder, walker.speed) = (Star(), 0.01f);
+        walker.pathFinder = Star();
+        walker.speed = 0.01f;
         walker.Walk(startPoint: 2);
         walker.Relocate(3);
         Assert.Equal(2, walker.Transform.LocalPosition.X);

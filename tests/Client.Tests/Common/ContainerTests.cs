@@ -23,7 +23,8 @@ public class ContainerTests : Headless
     public void A_pool_counts_what_it_made_and_lent()
     {
         var pool = new Client.Common.Containers.ObjectPool<List<int>>(list => list.Add(1), null);
-        var (first, second) = (pool.Get(), pool.Get());
+        var first = pool.Get();
+        var second = pool.Get();
         pool.Release(first);
         Assert.Equal((2, 1, 1, 1), (pool.countAll, pool.countActive, pool.countInactive, second.Count));
     }

@@ -123,7 +123,8 @@ public sealed class TreeTests : Headless
         (bool Loops, float Rate, float Length)[] rows = [(true, 10, 2), (false, 10, 6), (false, 0, 4)];
         foreach (var (loops, rate, length) in rows)
         {
-            (emitter.Loops, emitter.Rate) = (loops, rate);
+            emitter.Loops = loops;
+            emitter.Rate = rate;
             Assert.Equal(length, Util.GetAnimtorLength(_root));
         }
     }

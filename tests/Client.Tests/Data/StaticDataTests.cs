@@ -96,8 +96,9 @@ public sealed class StaticDataTests : Headless
             Assert.Equal(json, JsonSerializer.Serialize(getter.Invoke(null, null)));
         }
         Assert.True(next > 300);
-        var (card, titan, attribute) = (GameData.GetCardQuend()!.list[1], GameData.GetTitanQuend()!.list[1],
-            GameData.GetGameCardAttributeQuend()!.list[1]);
+        var card = GameData.GetCardQuend()!.list[1];
+        var titan = GameData.GetTitanQuend()!.list[1];
+        var attribute = GameData.GetGameCardAttributeQuend()!.list[1];
         Assert.Equal((card, titan, attribute),
             (GameData.GetCardQuendByID(card.id), GameData.GetTitanQuendByID(titan.id), GameData.GetCardAttributeQuendById(attribute.id)));
     }

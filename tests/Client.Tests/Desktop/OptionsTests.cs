@@ -50,7 +50,8 @@ public sealed class OptionsTests
     public void The_last_line_says_why_the_program_failed()
     {
         var file = Path.GetTempFileName();
-        var (console, lines) = (Console.Error, new StringWriter());
+        var console = Console.Error;
+        var lines = new StringWriter();
         Console.SetError(lines);
         try
         {

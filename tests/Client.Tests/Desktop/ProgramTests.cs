@@ -22,7 +22,8 @@ public sealed class ProgramTests : Headless
     static (int ExitCode, string Output, string Errors) Run(ProcessStartInfo start)
     {
         using var process = Process.Start(start)!;
-        var (output, errors) = (process.StandardOutput.ReadToEndAsync(), process.StandardError.ReadToEndAsync());
+        var output = process.StandardOutput.ReadToEndAsync();
+        var errors = process.StandardError.ReadToEndAsync();
         if (!process.WaitForExit(120_000)) process.Kill();
         return (process.ExitCode, output.Result, errors.Result);
     }

@@ -18,8 +18,8 @@ public sealed class BattleOverlayTests : RunningBattleTest
     public void The_developer_window_lists_the_battle_and_keys_try_the_floating_texts()
     {
         var holder = RectTransform.Create("overlays", ZVUIManager.root).SceneObject;
-        var (older, numbers) = (RectTransform.Create("older", holder.Transform).SceneObject.Add<KitHudText>(),
-            RectTransform.Create("numbers", holder.Transform).SceneObject.Add<HUDTextRpgBattle>());
+        var older = RectTransform.Create("older", holder.Transform).SceneObject.Add<KitHudText>();
+        var numbers = RectTransform.Create("numbers", holder.Transform).SceneObject.Add<HUDTextRpgBattle>();
         holder.Add<HudTestController>();
         holder.Add<GameInfo>();
         Frame();

@@ -256,7 +256,8 @@ public sealed class ChannelTests : CollectorTest
     [Fact]
     public void Frames_and_answered_requests_allocate_nothing_between_reports()
     {
-        var (statistics, request) = (ProfileMgr.GetInstance(), new NetReq("player_info", 0, 0));
+        var statistics = ProfileMgr.GetInstance();
+        var request = new NetReq("player_info", 0, 0);
         statistics.OpenStatistic(true);
         Buffer(0, 1);
         Assert.Equal(0, LeastAllocation(() =>

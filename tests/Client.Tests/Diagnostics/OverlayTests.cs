@@ -37,7 +37,8 @@ public sealed class OverlayTests : UITest
     [InlineData("town", true), InlineData("../town", false)]
     public void Save_writes_the_call_counts_and_its_click_does_not_reach_the_button_behind(string name, bool isSaved)
     {
-        var (behind, clicks) = (Box("behind", Window("Test").Transform, 1334, 750).SceneObject, 0);
+        var behind = Box("behind", Window("Test").Transform, 1334, 750).SceneObject;
+        var clicks = 0;
         behind.Add<Image>();
         behind.Add<EventTrigger>().Bind(EventTriggerType.PointerClick).AddListener(_ => clicks++);
         Start();

@@ -13,7 +13,8 @@ public sealed class SelectionTests : ServerTest
     public SelectionTests()
     {
         Const.IS_RELEASE = false;
-        (NetSelectionMgr.Pause, NetSelectionMgr.LongestWait) = (1, 500);
+        NetSelectionMgr.Pause = 1;
+        NetSelectionMgr.LongestWait = 500;
         NetSelectionMgr.Init("xx");
     }
 

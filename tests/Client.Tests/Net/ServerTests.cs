@@ -93,7 +93,8 @@ public class ServerTests : ServerTest
     [Fact]
     public void Developers_see_which_tables_come()
     {
-        (Const.IS_RELEASE, Const.ShowDocId) = (false, true);
+        Const.IS_RELEASE = false;
+        Const.ShowDocId = true;
         Connect();
         Ask("a");
         NetSocketProtocol.SetDebugResponseReceiveCallback(text => Finished.Add(text.Replace('\n', '|')));

@@ -189,8 +189,10 @@ public class UpkeepTests : ServerTest
     [InlineData("")]                // all ranked ones are gone, and only the address that the build names is left
     public void A_reconnect_takes_the_next_end_point_unless_somebody_has_connected_meanwhile(string name)
     {
-        (Const.NET_SELECTION_OPEN, Const.IsLocalHostDebugModel) = (true, false);
-        (Const.s_init_host, Const.s_init_port) = ("127.0.0.1", name == "" ? Server.Port : 2);
+        Const.NET_SELECTION_OPEN = true;
+        Const.IsLocalHostDebugModel = false;
+        Const.s_init_host = "127.0.0.1";
+        Const.s_init_port = name == "" ? Server.Port : 2;
         NetSelectionMgr.m_result_obj = new() { result_list = [new() { m_net_name = "closed", m_domain = "127.0.0.1", m_port = 1 }] };
         if (name != "")
             NetSelectionMgr.m_result_obj.result_list.Add(new() { m_net_name = name, m_domain = "127.0.0.1", m_port = Server.Port });

@@ -63,7 +63,8 @@ public sealed class InstancePoolTests : Headless
     [Fact]
     public void Named_pools_hand_out_by_the_templates_name()
     {
-        var (named, root) = (new NamedInstancePool(), Root("a", "b", "b"));
+        var named = new NamedInstancePool();
+        var root = Root("a", "b", "b");
         named.Init(Root());
         named.Add(new SceneObject("camera"));
         var camera = named.Get("camera")!;

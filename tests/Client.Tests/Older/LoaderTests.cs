@@ -102,7 +102,8 @@ public sealed class LoaderTests : BundleTest
         WriteBundle(PrefabCtrl.m_pkg_name, "hud/later_bar");
         StartLoaders();
         var got = new List<SceneObject?>();
-        var (parent, cancelled) = (new SceneObject("parent").Transform, new SceneObject("cancelled").Transform);
+        var parent = new SceneObject("parent").Transform;
+        var cancelled = new SceneObject("cancelled").Transform;
         PrefabCtrl.DownloadPrefab("hud/later_bar", got.Add);
         PrefabCtrl.DownloadPrefab("hud/later_bar", got.Add);
         PrefabCtrl.DownloadPrefab("hud/nowhere", got.Add);
@@ -120,8 +121,12 @@ public sealed class LoaderTests : BundleTest
     {
         for (var i = 0; i < 72; i++) WriteIcon($"i{i}");
         StartLoaders();
-        var (shown, alsoShown, alsoHidden, hidden) = (Show("i0"), Show("i1"), Show("i1"), Show("i2"));
-        alsoHidden.SceneObject.Active = hidden.SceneObject.Active = false;
+        var shown = Show("i0");
+        var alsoShown = Show("i1");
+        var alsoHidden = Show("i1");
+        var hidden = Show("i2");
+        hidden.SceneObject.Active = false;
+        alsoHidden.SceneObject.Active = false;
         for (var i = 3; i <= 70; i++) Show($"i{i}");
         Assert.Equal(70, IconCtrl.PooledCount);
         Assert.Equal(["dyn_i0", "dyn_i1", null, null], new[] { shown, alsoShown, alsoHidden, hidden }.Select(w => w.Texture?.Name));
@@ -206,7 +211,8 @@ public sealed class LoaderTests : BundleTest
         AddSharedResources();
         Engine.Content.Resources.AddFolder(OwnContent + "/resources");
         var sprite = RectTransform.Create("window").SceneObject.Add<KitSprite>();
-        (sprite.Atlas, sprite.SpriteName) = (new SceneObject("common_ref").Add<KitAtlas>(), "knob");
+        sprite.Atlas = new SceneObject("common_ref").Add<KitAtlas>();
+        sprite.SpriteName = "knob";
         ResourceManager.ProcessAssetAltas(sprite.SceneObject);
         Assert.Same(Engine.Content.Resources.Load<Sprite>("pictures/ui/knob"), sprite.Sprite);
     }

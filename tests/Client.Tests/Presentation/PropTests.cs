@@ -52,7 +52,8 @@ public sealed class PropTests : Headless
     {
         ShaderGlobalColorCtl.InitGlobalColorConfig(10, 30, "#000", "#fff");
         var camera = new SceneObject("camera").Add<Camera>();
-        (camera.SceneObject.Add<ShaderGlobalColorCtl>().m_camera, camera.FieldOfView) = (camera, fieldOfView);
+        camera.SceneObject.Add<ShaderGlobalColorCtl>().m_camera = camera;
+        camera.FieldOfView = fieldOfView;
         Frame();
         Globals.Values.TryGet("GlobalColor", out var value);
         Assert.Equal(new Vector4(new Vector3(brightness), 1), value.Vector);
@@ -73,7 +74,8 @@ public sealed class PropTests : Headless
     public void A_swinging_prop_turns_there_and_back()
     {
         var prop = new SceneObject("prop").Add<TweenRotate>();
-        (prop.endValue, prop.duration) = (new Vector3(0, 80, 0), 1);
+        prop.endValue = new Vector3(0, 80, 0);
+        prop.duration = 1;
         Frame(0);
         Assert.Equal([40, 80, 40, 0, 40], Enumerable.Range(0, 5).Select(_ =>
         {

@@ -126,7 +126,8 @@ public sealed class SceneComponentTests : Headless
     public void The_time_of_day_sets_tint_and_sun(float time, float daylight, float intensity)
     {
         var cycle = new SceneObject("cycle").Add<DayNightController>();
-        (cycle.sun, cycle.currentTimeOfDay) = (cycle.SceneObject.Add<DirectionalLight>(), time);
+        cycle.sun = cycle.SceneObject.Add<DirectionalLight>();
+        cycle.currentTimeOfDay = time;
         Frame();
         Assert.Equal(float.Lerp(15, 215, daylight) / 255, Global("_DayNightColor").R, 3);
         Assert.Equal(intensity, cycle.sun.Intensity, 3);
@@ -188,7 +189,8 @@ public sealed class SceneComponentTests : Headless
         var control = new SceneObject("control").Add<RadialBlurControl>();
         for (var run = 0; run < 2; run++)
         {
-            (control.Enabled, control.radialBlurEffectOn) = (true, true);
+            control.Enabled = true;
+            control.radialBlurEffectOn = true;
             Frame();
             Assert.True(PostProcessingManager.OpenRadialGrab);
             control.Enabled = false;
@@ -232,7 +234,9 @@ public sealed class SceneComponentTests : Headless
     public void The_mipmap_bias_needs_a_renderer_with_a_textured_material(int parts, string? error)
     {
         DeviceManager.ResetDeviceLevel((int)DeviceManager.DeviceType.Low);
-        var (rock, material, texture) = (new SceneObject("rock"), Material.Solid.Copy(), new Texture(2, 2));
+        var rock = new SceneObject("rock");
+        var material = Material.Solid.Copy();
+        var texture = new Texture(2, 2);
         material.Values.SetTexture("_MainTex", parts > 2 ? texture : null);
         if (parts > 0) rock.Add<MeshRenderer>().SharedMaterial = parts > 1 ? material : null;
         if (error != null) Expect(error);
@@ -245,9 +249,11 @@ public sealed class SceneComponentTests : Headless
     [Fact]
     public void A_culling_mode_on_trial_reaches_inactive_animators_too()
     {
-        var (trial, hidden) = (Animated("a").SceneObject.Add<AnimatorCullTest>(), Animated("b"));
+        var trial = Animated("a").SceneObject.Add<AnimatorCullTest>();
+        var hidden = Animated("b");
         hidden.Transform.SetParent(trial.Transform);
-        (hidden.SceneObject.Active, trial.cullingMode) = (false, AnimatorCulling.CullCompletely);
+        hidden.SceneObject.Active = false;
+        trial.cullingMode = AnimatorCulling.CullCompletely;
         trial.OnCullingModeChanged();
         Assert.All([trial.Get<Animator>()!, hidden], animator => Assert.Equal(AnimatorCulling.CullCompletely, animator.Culling));
     }

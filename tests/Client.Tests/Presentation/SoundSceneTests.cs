@@ -38,7 +38,9 @@ public sealed class SoundSceneTests : Headless
         Assert.InRange(new FileInfo(ResMgr.GetVideoLoadPath("demo/ferry.mp4")).Length, 1, 300_000);
 
         var screen = RectTransform.Create("guide").SceneObject;
-        var (image, player, guide) = (screen.Add<RawImage>(), screen.Add<VideoPlayer>(), screen.Add<VideoGuidePlayer>());
+        var image = screen.Add<RawImage>();
+        var player = screen.Add<VideoPlayer>();
+        var guide = screen.Add<VideoGuidePlayer>();
         guide.SetVideo("demo/ferry.mp4");
         guide.Play();
         Frames(2, 4.1);

@@ -71,7 +71,8 @@ public sealed class ModuleTests : Scripted
     public void Files_are_found_by_search_paths()
     {
         var loader = new LuaResourceLoader();
-        var (first, second) = (Folders.Data + "/first/?.lua", Folders.Data + "/second/?.lua");
+        var first = Folders.Data + "/first/?.lua";
+        var second = Folders.Data + "/second/?.lua";
         Assert.True(loader.AddSearchPath(second, front: false) && loader.AddSearchPath(first, front: true));
         Assert.False(loader.AddSearchPath(second, front: true));
         Directory.CreateDirectory(Folders.Data + "/second");

@@ -88,9 +88,11 @@ public sealed class ObjectUtilTests : Scripted
     [Fact]
     public void Scripts_colour_the_scene_and_switch_shadows_and_touches()
     {
-        var (plain, shadowed) = (NewShader("NewP/Character_ShowSpec"), NewShader("NewP/Character_ShowSpec_H"));
+        var plain = NewShader("NewP/Character_ShowSpec");
+        var shadowed = NewShader("NewP/Character_ShowSpec_H");
         var root = new SceneObject("root");
-        var (hero, other) = (root.Add<SpriteRenderer>(), new SceneObject("other", root.Transform).Add<SpriteRenderer>());
+        var hero = root.Add<SpriteRenderer>();
+        var other = new SceneObject("other", root.Transform).Add<SpriteRenderer>();
         var shared = hero.SharedMaterial = new Material(plain);
         var camera = root.Add<Camera>().SceneObject.Add<SceneCamera>();
         StartWith(root);
@@ -118,7 +120,8 @@ public sealed class ObjectUtilTests : Scripted
     public void A_web_view_fills_the_screen_between_two_transforms()
     {
         ZVUIManager.Init(null);
-        var (root, camera) = (new SceneObject("web"), ZVUIManager.uiCamera!);
+        var root = new SceneObject("web");
+        var camera = ZVUIManager.uiCamera!;
         new SceneObject("top", root.Transform).Transform.Position = camera.ScreenToWorld(new Vector3(0, 700.5f, 1));
         new SceneObject("bottom", root.Transform).Transform.Position = camera.ScreenToWorld(new Vector3(0, 100.5f, 1));
         StartWith(root);
@@ -131,7 +134,8 @@ public sealed class ObjectUtilTests : Scripted
     [Fact]
     public void A_web_view_keeps_its_first_callbacks()
     {
-        var (target, heard) = (new SceneObject("web"), new List<string>());
+        var target = new SceneObject("web");
+        var heard = new List<string>();
         var view = ZVUtil.GetUniWebView(target, target.Transform, "file:///x", (path, value) => heard.Add($"{path} {value}"), (isOpen,
             _) => heard.Add($"{isOpen}"), null);
         Assert.Same(view, ZVUtil.GetUniWebView(target, target.Transform, "help://jump?key=a+b%21", (_,

@@ -141,7 +141,8 @@ public sealed class AdvertTests : ServiceTest
     [Fact]
     public void A_network_hears_of_each_pause_once_until_it_stops_listening()
     {
-        var (helper, window) = (AdvertisementUtils.GetHelper(), (NoWindow)Host.Window);
+        var helper = AdvertisementUtils.GetHelper();
+        var window = (NoWindow)Host.Window;
         void Hear(bool isPaused) => _heard.Add($"{isPaused}");
         for (var i = 0; i < 2; i++) helper.OnApplicationPauseEvent += Hear;
         for (var i = 0; i < 3; i++)

@@ -56,7 +56,8 @@ public sealed class DeviceLevelTests : Headless
     {
         ConfigUtil.ModifyField(ConfigType.DeviceType, new JSONObject(2));
         ConfigUtil.ModifyField(ConfigType.DeviceConfigVersion, new JSONObject(7));
-        (Const.IS_RELEASE, Const.DEVICE_TYPE_DEBUG) = (release, choice);
+        Const.IS_RELEASE = release;
+        Const.DEVICE_TYPE_DEBUG = choice;
         DeviceManager.SetFakeDeviceLevel();
         Assert.Equal((level, version, choiceAfter),
             (ConfigUtil.GetIntField(ConfigType.DeviceType), ConfigUtil.GetIntField(ConfigType.DeviceConfigVersion),

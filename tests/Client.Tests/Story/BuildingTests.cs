@@ -19,7 +19,8 @@ public sealed class BuildingTests : StoryTest
     public BuildingTests()
     {
         var camera = new SceneObject("camera") { Tag = Tag.MainCamera }.Add<Camera>();
-        (camera.Orthographic, camera.Size) = (true, 8);
+        camera.Orthographic = true;
+        camera.Size = 8;
         foreach (var (name, x, y) in ((string, int, int)[])[("small", 2, 2), ("wide", 3, 1)])
             Stage.Write(name + ".template.json", $$"""
                 { 'name': '{{name}}', 'layer': 'StoryGameObject', 'BoxCollider': { 'Size': [3, 0.1, 3] }, 'SceneEventListener2': { 'xSize': {{x}}, 'ySize': {{y}}, 'BuildingId': 7 },
@@ -63,7 +64,8 @@ public sealed class BuildingTests : StoryTest
     /// <summary>Drags from one point of the ground to another; without a second point it clicks.</summary>
     static void Drag(float x, float z, float? toX = null, float? toZ = null)
     {
-        var (from, to) = (Camera.Main!.WorldToScreen(new Vector3(x, 0, z)), Camera.Main.WorldToScreen(new Vector3(toX ?? x, 0, toZ ?? z)));
+        var from = Camera.Main!.WorldToScreen(new Vector3(x, 0, z));
+        var to = Camera.Main.WorldToScreen(new Vector3(toX ?? x, 0, toZ ?? z));
         foreach (var (kind, at) in ((InputKind, Vector3)[])[(InputKind.ButtonDown, from), (InputKind.Move, to), (InputKind.ButtonUp, to)])
         {
             Input.Post(InputEvent.Mouse(kind, at.X, at.Y));

@@ -97,7 +97,8 @@ public sealed class StorySceneTests : Headless
     public void An_older_player_answers_and_opens_the_chest_once()
     {
         string[] folders = [Path.Combine(Folders.Content, "server", "tables")];
-        var (commands, player) = (new Commands(folders, static _ => { }), new Player(1, new TableFiles(folders)));
+        var commands = new Commands(folders, static _ => { });
+        var player = new Player(1, new TableFiles(folders));
         player["story"] = new Parser().Load(
             """{"chapter":1,"reached":5,"nodes":[{"title":560},{"title":561,"graph":"Story/StoryGraphNew"}]}"""u8.ToArray())!;
         Assert.Equal(504, commands.Run("story_chest", player, new Dictionary<string, Node>()).Code);
@@ -119,7 +120,8 @@ public sealed class StorySceneTests : Headless
         string table, string kept)
     {
         string[] folders = [Path.Combine(Folders.Content, "server", "tables")];
-        var (commands, player) = (new Commands(folders, static _ => { }), new Player(1, new TableFiles(folders)));
+        var commands = new Commands(folders, static _ => { });
+        var player = new Player(1, new TableFiles(folders));
         var answers = Array.ConvertAll(values, value => commands.Run(command, player, new Dictionary<string, Node> { [name] = value }));
         Assert.Equal(lastCode, answers[^1].Code);
         Assert.Contains(kept, new Printer().String(player[table]));

@@ -78,7 +78,9 @@ public sealed class EditorTests : UITest
     [Fact]
     public void A_point_near_a_cells_centre_picks_that_cell_in_all_four_grids()
     {
-        var (squares, flatTops, nudge) = (CityEditorParam.GridCoordinate, CityEditorParam.HexCoordinate, new Vector3(0.4f, 0, -0.4f));
+        var squares = CityEditorParam.GridCoordinate;
+        var flatTops = CityEditorParam.HexCoordinate;
+        var nudge = new Vector3(0.4f, 0, -0.4f);
         Assert.All(s_block.Cells, cell =>
         {
             var pointed = HexCoordinates.FromOffsetCoordinates(cell);
@@ -234,7 +236,8 @@ public sealed class EditorTests : UITest
         var editor = Scene.Find("city editor(Clone)")!;
         editor.Get<CityEditorBaseMenu>()!.SetLayer(CityEditorLayer.建筑层);
         editor.Transform.Find("ui")!.SetParent(Root, keepWorld: false);
-        var (building, camera) = (editor.GetBelow<Building>()!, new SceneObject("camera") { Tag = Tag.MainCamera }.Add<Camera>());
+        var building = editor.GetBelow<Building>()!;
+        var camera = new SceneObject("camera") { Tag = Tag.MainCamera }.Add<Camera>();
         camera.Orthographic = true;
         camera.Transform.Position = building.sprite.Transform.Position with { Y = 10 };
         camera.Transform.LocalEuler = new Vector3(90, 0, 0);

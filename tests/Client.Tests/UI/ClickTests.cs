@@ -52,12 +52,15 @@ public sealed class ClickTests : UITest
     {
         new SceneObject("block") { Transform = { Position = new(0, 0, 5) } }.Add<BoxCollider>();
         var eye = new SceneObject("eye").Add<Camera>().SceneObject.Add<SceneCamera>();
-        (eye.onPress, eye.onClick) = ((_, down) => Hear($"{down}"), _ => Hear("click"));
+        eye.onPress = (_, down) => Hear($"{down}");
+        eye.onClick = _ => Hear("click");
         eye.onDragStart = _ => Hear("start");
         eye.onDrag = (_, _) => Hear("drag");
         eye.onDragEnd = _ => Hear("end");
-        (eye.onDoubleClick, eye.onScaleEnd) = (_ => Hear("double"), _ => Hear("zoomed"));
-        (eye.onScaleStart, eye.onScale) = ((_, _) => Hear("zoom"), (_, pixels) => Hear($"{pixels}"));
+        eye.onDoubleClick = _ => Hear("double");
+        eye.onScaleEnd = _ => Hear("zoomed");
+        eye.onScaleStart = (_, _) => Hear("zoom");
+        eye.onScale = (_, pixels) => Hear($"{pixels}");
         return eye;
     }
 
@@ -88,7 +91,8 @@ public sealed class ClickTests : UITest
     public void A_tap_clicks_unless_it_moved_too_far(float pixels, bool inScrollView, string events)
     {
         var button = Button(Window("Shop").Transform);
-        (button.ignoreClickIfDrag, button.compatibleScrollParent) = (true, inScrollView);
+        button.ignoreClickIfDrag = true;
+        button.compatibleScrollParent = inScrollView;
         button.onDown = _ => _heard.Add("down");
         button.onUp = _ => _heard.Add("up");
         button.onClick = _ => _heard.Add("click");
@@ -177,7 +181,8 @@ public sealed class ClickTests : UITest
     {
         Eye();
         var button = (RectTransform)Button(Window("Shop").Transform).Transform;
-        (button.SizeDelta, button.AnchoredPosition) = (new Vector2(20), new Vector2(buttonX, 0));
+        button.SizeDelta = new Vector2(20);
+        button.AnchoredPosition = new Vector2(buttonX, 0);
         Frame();
         Drag(40);
         Frames(3);
@@ -195,7 +200,8 @@ public sealed class ClickTests : UITest
         var button = Button(liesBeside ? window : list.Content);
         if (liesBeside) button.SceneObject.Add<ZVUIPassScrollEvent>().scrollObject = list.SceneObject;
         button.ignoreClickIfDrag = liesBeside;          // a button that takes the drag itself keeps its press
-        (button.onUp, button.onClick) = (_ => _heard.Add("up"), _ => _heard.Add("click"));
+        button.onUp = _ => _heard.Add("up");
+        button.onClick = _ => _heard.Add("click");
         Frame();
         Drag(40);
         Assert.True(list.Content.AnchoredPosition.X >= 30);
@@ -254,7 +260,8 @@ public sealed class ClickTests : UITest
     {
         var scene = new SceneObject("World_scene").Transform;
         var eye = new SceneObject("eye").Add<Camera>();
-        (eye.Orthographic, eye.Size) = (true, 375);
+        eye.Orthographic = true;
+        eye.Size = 375;
         eye.SceneObject.Add<InputCamera>();
         OnUIEventHandle Widget(string name, float x, float z, int depth)
         {
@@ -264,11 +271,13 @@ public sealed class ClickTests : UITest
             return rect.SceneObject.Add<OnUIEventHandle>();
         }
         Widget("nearer", 0, 20, depth: 0);
-        var (card, slot) = (Widget("card", 0, 50, depth: 1), Widget("slot", 200, 50, depth: 0));
+        var card = Widget("card", 0, 50, depth: 1);
+        var slot = Widget("slot", 200, 50, depth: 0);
         card.SceneObject.Add<OnDragHandle>();
         OnDragHandle.SetDragCallback((key, _, delta) => _heard.Add($"{key} {delta.X}"));
         card.onDragStart = _ => _heard.Add("start");
-        (slot.onDragOver, slot.onDragOut) = ((_, dragged) => _heard.Add(dragged!.Name + " over slot"), (_, _) => _heard.Add("out"));
+        slot.onDragOver = (_, dragged) => _heard.Add(dragged!.Name + " over slot");
+        slot.onDragOut = (_, _) => _heard.Add("out");
         InputCamera.onDrop = (under, dragged) => _heard.Add($"{dragged!.Name} on {under.Name}");
         Frame();
         Drag(200);
@@ -293,7 +302,8 @@ public sealed class ClickTests : UITest
     public void A_ring_takes_only_the_touches_between_its_radii(float x, string? hit)
     {
         var ring = Box("ring", Window("Shop").Transform).SceneObject.Add<Image>().SceneObject.Add<CircleEventArea>();
-        (ring.innerRadius, ring.radius) = (20, 40);
+        ring.innerRadius = 20;
+        ring.radius = 40;
         Frame();
         Assert.Equal(hit, HitAt(x, 0));
     }

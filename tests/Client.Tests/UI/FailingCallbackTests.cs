@@ -49,7 +49,8 @@ public sealed class FailingCallbackTests : UITest
         Allow("on purpose");
         Start();
         var window = Window("Shop").SceneObject;
-        var (below, box) = (Box("below", window.Transform), Box("box", window.Transform));
+        var below = Box("below", window.Transform);
+        var box = Box("box", window.Transform);
         below.SceneObject.Add<Image>();
         box.SceneObject.Add<Image>();
         var globals = LuaManager.GameLua!.Globals;

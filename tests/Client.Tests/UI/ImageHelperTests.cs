@@ -22,7 +22,8 @@ public sealed class ImageHelperTests : UITest
     public void Mirrored_quarters_meet_in_the_middle_and_a_flip_swaps_corners()
     {
         var mirror = Box("mirrored", Root).SceneObject.Add<ZVUIImageMirror>();
-        mirror.horizontal = mirror.vertical = true;
+        mirror.vertical = true;
+        mirror.horizontal = true;
         Assert.Equal(new Vector3[4], LowerRightCorners(mirror));
 
         var flip = Box("flipped", Root).SceneObject.Add<ZVUIImageFlip>();
@@ -35,7 +36,8 @@ public sealed class ImageHelperTests : UITest
     {
         var item = Box("toggle", Root).SceneObject;
         item.Active = false;
-        var (toggle, toggled) = (item.Add<Toggle>(), item.Add<ZVUIToggledComponents>());
+        var toggle = item.Add<Toggle>();
+        var toggled = item.Add<ZVUIToggledComponents>();
         Image on = Box("on", Root).SceneObject.Add<Image>(), off = Box("off", Root).SceneObject.Add<Image>();
         toggled.activate = [on];
         toggled.deactivate = [off];

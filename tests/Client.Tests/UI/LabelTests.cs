@@ -95,7 +95,8 @@ public sealed class LabelTests : UITest
         }
         Assert.Equal([0, 1, 9, 11, 12], carets);
 
-        field.Caret = field.SelectionEnd = 1;
+        field.SelectionEnd = 1;
+        field.Caret = 1;
         Press(Key.Delete);
         Assert.Equal(("a🦀b", 1), (field.Text, field.Caret));
     }
@@ -106,7 +107,8 @@ public sealed class LabelTests : UITest
     [InlineData(true, 3)]
     public void Random_editing_never_parts_a_character(bool multiLine, int maxLine)
     {
-        var (field, random) = (Field<EmojiInputField>(120, multiLine ? 60 : 30), new Random(1));
+        var field = Field<EmojiInputField>(120, multiLine ? 60 : 30);
+        var random = new Random(1);
         field.EnableEmoji = true;
         field.MultiLine = multiLine;
         field.MaxLine = maxLine;
@@ -129,7 +131,8 @@ public sealed class LabelTests : UITest
     [Fact]
     public void No_text_breaks_a_label_and_a_typewriter_ends_on_it()
     {
-        var (label, random) = (Label(100, 100), new Random(2));
+        var label = Label(100, 100);
+        var random = new Random(2);
         var typewriter = label.SceneObject.Add<ZVTypewriterEffect>();
         typewriter.keepFullDimensions = true;
         typewriter.fadeInTime = 0.1f;
@@ -234,7 +237,10 @@ public sealed class LabelTests : UITest
         var status = label.SceneObject.Add<ZVUIStatusText>();
         status.Looks = [new() { Names = ["_"] },
             new() { Names = ["!"], color = Color.Black, gradient = true, gradientColor = [Color.Black, Color.White], outline = true }];
-        status.maskFont = status.maskColor = status.maskGradient = status.maskOutline = true;
+        status.maskFont = true;
+        status.maskColor = true;
+        status.maskGradient = true;
+        status.maskOutline = true;
         var switches = 0;
 
         Assert.Equal(0, LeastAllocation(() =>

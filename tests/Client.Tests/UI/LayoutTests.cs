@@ -24,7 +24,8 @@ public sealed class LayoutTests : UITest
 
     static string Place(Transform child)
     {
-        var (rect, parent) = (((RectTransform)child).Rect, ((RectTransform)child.Parent!).Rect);
+        var rect = ((RectTransform)child).Rect;
+        var parent = ((RectTransform)child.Parent!).Rect;
         float left = child.LocalPosition.X + rect.XMin - parent.XMin, top = parent.YMax - child.LocalPosition.Y - rect.YMax;
         return FormattableString.Invariant(
             $"{MathF.Round(left, 2) + 0:0.##},{MathF.Round(top, 2) + 0:0.##} {rect.Width:0.##}x{rect.Height:0.##}");
@@ -70,7 +71,8 @@ public sealed class LayoutTests : UITest
         var parent = Node(null, 300, 200);
         parent.padding = new Border(1, 10, 3, 20);
         var child = Node(parent, 40, 20, Enum.Parse<Align>(align));
-        (child.margin, child.marginByPercent) = (new Vector2(5, 2.5f), new Vector2Bool(false, true));
+        child.margin = new Vector2(5, 2.5f);
+        child.marginByPercent = new Vector2Bool(false, true);
         parent.LayoutView(null);
         Assert.Equal(corner + " 40x20", Places(parent));
     }
@@ -103,7 +105,8 @@ public sealed class LayoutTests : UITest
         var random = new Random(5);
         var parent = Node(null, 0, 100);
         ZVUILayout first = Node(parent, 0, 20), filling = Node(parent, 0, 20), last = Node(parent, 0, 20);
-        (filling.fillWidth, parent.padding) = (true, new Border(7, 9, 0, 0));
+        filling.fillWidth = true;
+        parent.padding = new Border(7, 9, 0, 0);
         for (var i = 0; i < 100; i++)
         {
             parent.childSpacing = new Vector2(random.NextSingle() * 9, 0);
@@ -121,7 +124,8 @@ public sealed class LayoutTests : UITest
         var page = Node(null, 400, 600);
         var card = Node(page, 200, 0);
         Node(page, 400, 10);
-        (card.autoHeight, card.padding) = (true, new Border(8, 8, 8, 8));
+        card.autoHeight = true;
+        card.padding = new Border(8, 8, 8, 8);
         var bubble = Node(card, 0, 0);
         var frame = Node(bubble, 0, 0, Align.Extend);
         var text = Node(bubble, 100, 20);
@@ -146,11 +150,13 @@ public sealed class LayoutTests : UITest
         var holder = Box("inactive ancestor", Root);
         holder.SceneObject.Active = false;
         var parent = Node(holder, 0, 0);
-        parent.autoWidth = parent.autoHeight = true;
+        parent.autoWidth = true;
+        parent.autoHeight = true;
         Node(parent, 500, 500).ignoreSelf = true;
         Node(parent, 500, 500).SceneObject.Active = false;
         var closed = Node(parent, 50, 60);
-        closed.ignoreChild = closed.autoWidth = true;
+        closed.ignoreChild = true;
+        closed.autoWidth = true;
         Node(closed, 10, 10);
         Box("bare", parent.Transform, 10, 300, y: -120);
 

@@ -43,7 +43,8 @@ public sealed class MotionTests : Headless
     [Fact]
     public void A_callback_that_fails_ends_its_motion()
     {
-        var (item, calls) = (new SceneObject("item"), 0);
+        var item = new SceneObject("item");
+        var calls = 0;
         Allow("on purpose");
         Tween.Run(item, CallFunc.create(() => throw new InvalidOperationException($"on purpose {++calls}")));
         Frames(5);
@@ -53,7 +54,8 @@ public sealed class MotionTests : Headless
     [Fact]
     public void Random_inserts_and_returns_never_overlap()
     {
-        var (packer, random) = (new RectanglePacker(256, 256, 1), new Random(1));
+        var packer = new RectanglePacker(256, 256, 1);
+        var random = new Random(1);
         for (var step = 0; step < 500; step++)
         {
             if (packer.RectangleCount > 0 && random.Next(3) == 0)
@@ -90,7 +92,9 @@ public sealed class MotionTests : Headless
     [Fact]
     public void A_call_comes_on_its_second_update()
     {
-        var (item, frame, calls) = (new SceneObject("item"), 0, new List<int>());
+        var item = new SceneObject("item");
+        var frame = 0;
+        var calls = new List<int>();
         Tween.Run(item, Sequence.Create(CallFunc.create(() => calls.Add(frame)), Move.Create(0.5f, Vector3.One, PosType.Local),
             CallFunc.create(() => calls.Add(frame))));
         for (frame = 1; frame < 10; frame++) Frame(0.25);
@@ -137,7 +141,8 @@ public sealed class MotionTests : Headless
     {
         Allow("curve_move_cuver");
         ResMgr.Init();
-        var (flight, calls) = (new SceneObject("coin").Add<ZVCurveMove>(), 0);
+        var flight = new SceneObject("coin").Add<ZVCurveMove>();
+        var calls = 0;
         flight.Begin([Vector3.Zero, new Vector3(0, 9, 0), new Vector3(4, 0, 0)], duration, () => calls++);
         Frames(4, 0.3);
         Assert.Equal((new Vector3(4, 0, 0), 1), (flight.Transform.Position, calls));

@@ -27,7 +27,9 @@ public sealed class OlderWindowTests : UITest
     [Fact]
     public void Windows_get_rising_depths_and_the_highest_free_layer()
     {
-        var (first, fixedOne, third) = (Open(), Open(50), Open());
+        var first = Open();
+        var fixedOne = Open(50);
+        var third = Open();
         Assert.Equal([(13, 20), (14, 50), (15, 34)],
             new[] { first, fixedOne, third }.Select(record => (record.m_layer, record.m_camera_depth)));
         Assert.Same(first, Cameras.GetCamera(first.m_uiwindow!, true, 0));
@@ -116,7 +118,8 @@ public sealed class OlderWindowTests : UITest
     {
         var slider = Slider();
         var growth = slider.SceneObject.Add<ProgressAnimation>();
-        var (laps, finishes) = (0, 0);
+        var laps = 0;
+        var finishes = 0;
         growth.m_slider = slider;
         growth.onProgressAnimationChange = () => laps += slider.Value == 0 ? 1 : 0;
         growth.onProgressAnimationFinish = () => finishes++;
@@ -133,9 +136,11 @@ public sealed class OlderWindowTests : UITest
     public void A_label_runs_through_its_texts_and_is_restored()
     {
         var label = RectTransform.Create("label", Root).SceneObject.Add<KitLabel>();
-        (label.RectTransform.Pivot, label.RectTransform.SizeDelta) = (Vector2.Zero, new Vector2(100, 40));
+        label.RectTransform.Pivot = Vector2.Zero;
+        label.RectTransform.SizeDelta = new Vector2(100, 40);
         var before = (label.FontSize, label.Overflow, label.RectTransform.SizeDelta, label.Transform.LocalScale);
-        var (effect, seen) = (label.SceneObject.Add<MyFontAnimation>(), new List<string>());
+        var effect = label.SceneObject.Add<MyFontAnimation>();
+        var seen = new List<string>();
         Start();
         Run("""
             local function get(kind) return ZVUINew.GetComponent(kind, ZVUIManager.root, "label") end
@@ -154,7 +159,8 @@ public sealed class OlderWindowTests : UITest
     public void A_special_camera_takes_its_panels_aside_and_gives_them_back()
     {
         var window = Open();
-        var (camera, panel) = (new SceneObject("camera", window.m_uiwindow).Add<Camera>(), Box("panel", window.m_uiwindow, x: 10));
+        var camera = new SceneObject("camera", window.m_uiwindow).Add<Camera>();
+        var panel = Box("panel", window.m_uiwindow, x: 10);
         var info = new ScrollInfo(panel, 0, 0, 10);
         var record = Cameras.HandleSpeicialCamera(camera.Transform, info);
         Assert.Equal((21, 1 << 13, 13, 1510), (camera.Depth, camera.CullingMask, panel.SceneObject.Layer, panel.LocalPosition.X));

@@ -26,7 +26,8 @@ public sealed class TextTests : UITest
     [InlineData("<u>x<color=red>y</color></u>", "x<color=red>y</color>", "0-1 1-13 13-21")]
     public void Emoji_become_quads_and_underline_tags_spans(string raw, string laidOut, string spans)
     {
-        var (text, index) = (new ProcessedText(), new AtlasIndexAsset { imageList = [new() { name = "1f600" }] });
+        var text = new ProcessedText();
+        var index = new AtlasIndexAsset { imageList = [new() { name = "1f600" }] };
         Assert.Equal(laidOut, text.ProcessText_Quad(raw, index, 24, UnderlineMode.Tags));
         Assert.Equal(spans, string.Join(' ', text.Underlines.Select(span => $"{span.startIdx}-{span.endIdx}")));
     }
@@ -41,7 +42,8 @@ public sealed class TextTests : UITest
     public void A_cut_goes_through_any_number_of_nested_tags()
     {
         const int Tags = 60_000;
-        var (start, end) = (string.Concat(Enumerable.Repeat("<b>", Tags)), string.Concat(Enumerable.Repeat("</b>", Tags)));
+        var start = string.Concat(Enumerable.Repeat("<b>", Tags));
+        var end = string.Concat(Enumerable.Repeat("</b>", Tags));
         Assert.Equal(start + "a" + end, new RichTextCut(start + "ab" + end).First(1));
     }
 

@@ -27,7 +27,8 @@ public abstract class UITest : Scripted
     /// <summary>Starts the program and the UI root again on another screen. The notch is in pixels.</summary>
     protected void UseScreen(int width, int height, int notch = 0)
     {
-        (_width, _height) = (width, height);
+        _width = width;
+        _height = height;
         Restart();
         typeof(ZVUtil).GetField("m_androidNotchHeight", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, notch);
         ZVUIManager.Init(null);
@@ -36,7 +37,8 @@ public abstract class UITest : Scripted
     protected static RectTransform Box(string name, Transform? parent, float width = 100, float height = 100, float x = 0, float y = 0)
     {
         var rect = RectTransform.Create(name, parent);
-        (rect.SizeDelta, rect.AnchoredPosition) = (new Vector2(width, height), new Vector2(x, y));
+        rect.SizeDelta = new Vector2(width, height);
+        rect.AnchoredPosition = new Vector2(x, y);
         return rect;
     }
 

@@ -36,7 +36,8 @@ public sealed class UtilsTests : UITest
                 ZVUIUtils.SetAlign(rect, horizontal, vertical, setPivot);
                 rect.GetWorldCorners(after);
                 for (var i = 0; i < 4; i++) Near(before[i].X, before[i].Y, after[i].AsVector2());
-                var (x, y) = ((int)horizontal, (int)vertical);
+                var x = (int)horizontal;
+                var y = (int)vertical;
                 Near(x == 3 ? 0 : x / 2f, y == 3 ? 0 : 1 - y / 2f, rect.AnchorMin);
                 Assert.Equal(setPivot ? (rect.AnchorMin + rect.AnchorMax) / 2 : new Vector2(0.25f, 1), rect.Pivot);
             }
@@ -51,7 +52,8 @@ public sealed class UtilsTests : UITest
         rect.AnchorMax = Vector2.One;
         rect.Pivot = new Vector2(0, 1);
         rect.SizeDelta = new Vector2(-300, -250);
-        var (min, max) = (rect.OffsetMin, rect.OffsetMax);
+        var min = rect.OffsetMin;
+        var max = rect.OffsetMax;
         ZVUIUtils.SetSize(rect, new Vector2(150, 80));
         Near(0, -30, rect.OffsetMin - min);
         Near(50, 0, rect.OffsetMax - max);
@@ -134,7 +136,8 @@ public sealed class UtilsTests : UITest
         Frame();
         Assert.False(old.SceneObject.Active);
 
-        (old.SceneObject.Active, old.AnchoredPosition) = (true, new Vector2(0, 200));
+        old.SceneObject.Active = true;
+        old.AnchoredPosition = new Vector2(0, 200);
         if (destroysOld) old.SceneObject.DestroyNow();
         Frame();
         Assert.Equal((stays, !stays), (spinner.IsAlive(), fresh.SceneObject.Active));

@@ -38,7 +38,8 @@ public sealed class ViewBaseTests : UITest
         foreach (var name in (string[])["head", "body", "foot"]) Box(name, page, 1000, 80);
         Box("cutbar_img", Box("win_title_root", page.Find("head")), 1000, 2).SceneObject.Add<Image>();
         var fill = Box("fill", root, 10, 30).SceneObject.Add<ZVUIFillParent>();
-        (fill.FillWidth, fill.PaddingWidth) = (true, 20);
+        fill.FillWidth = true;
+        fill.PaddingWidth = 20;
         root.SceneObject.Add<ZVUILayout>();
         var pinned = Box("pinned", root).SceneObject.Add<ZVUILayout>();
         pinned.align = ZVUILayout.Align.TopRight;

@@ -22,7 +22,8 @@ public sealed class BorderTests : Headless
     [InlineData(3, 0.95)]
     public void The_outlines_of_an_alliance_enclose_exactly_its_blocks(int seed, double density)
     {
-        var (dice, blocks) = (new Random(seed), new int[3]);
+        var dice = new Random(seed);
+        var blocks = new int[3];
         for (var i = 0; i < 60 * 40; i++)
         {
             var aid = dice.Next(1, 3);

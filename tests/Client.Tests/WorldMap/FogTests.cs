@@ -31,8 +31,12 @@ public sealed class FogTests : Headless
 
         for (var step = 0; step < 40; step++)
         {
-            var (x, y, visible) = (dice.Next(-9, 345), dice.Next(-9, 165), dice.Next(3) > 0);
-            var (right, top, id) = (x + dice.Next(-2, 60), y + dice.Next(-2, 40), dice.Next(1, 4));
+            var x = dice.Next(-9, 345);
+            var y = dice.Next(-9, 165);
+            var visible = dice.Next(3) > 0;
+            var right = x + dice.Next(-2, 60);
+            var top = y + dice.Next(-2, 40);
+            var id = dice.Next(1, 4);
             IEnumerable<(int, int)> cells = (step % 4) switch
             {
                 0 =>
@@ -169,8 +173,8 @@ public sealed class FogTests : Headless
     public void The_explore_range_goes_by_its_real_size_when_its_form_changes()
     {
         var root = new SceneObject("range");
-        var (background, cover) = (new SceneObject("background", root.Transform).Add<MeshRenderer>(),
-            new SceneObject("cover", root.Transform).Add<MeshRenderer>());
+        var background = new SceneObject("background", root.Transform).Add<MeshRenderer>();
+        var cover = new SceneObject("cover", root.Transform).Add<MeshRenderer>();
         var range = root.Add<FogExploreRange>();
         range.Reset();
         range.SetGridXYListVisible(2, 1, [0, 1], [0, 0]);

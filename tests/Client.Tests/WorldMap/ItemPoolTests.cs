@@ -25,7 +25,8 @@ public sealed class ItemPoolTests : Headless
     [InlineData("+a +b +c -a -b -c", "c b", "b a")]
     public void Each_object_has_one_owner(string steps, string unlimited, string limitedToTwo)
     {
-        var (first, second) = (new ZVItemPool(), new MapItemPool());
+        var first = new ZVItemPool();
+        var second = new MapItemPool();
         first.Init(_root);
         second.Init(_root, 1, 2);
         Assert.Equal(unlimited, Play(steps, item => first.AddItem(item), () => first.GetItem("Tree")));
@@ -37,7 +38,8 @@ public sealed class ItemPoolTests : Headless
     {
         var pool = new ZVItemPool();
         pool.Init(_root);
-        var (a, b) = (pool.GetItem("Tree")!, pool.GetItem("Tree")!);
+        var a = pool.GetItem("Tree")!;
+        var b = pool.GetItem("Tree")!;
         pool.AddItem(a, false, 1);
         pool.AddItem(b, false, 2);
         Assert.Same(b, pool.GetItem("Tree", 2));

@@ -183,7 +183,8 @@ public sealed class MapUtilTests : BundleTest
         ZVMapUtil.InitMapUnder(_pool);
         var presets = _pool.SceneObject.Add<MarchMoveFootMaterials>().Materials =
             [.. Enumerable.Range(0, 5).Select(_ => Material.Sprite.Copy())];
-        var (shortTab, longTab) = (new SceneObject("short_tab_status", _slot), new SceneObject("long_tab_status", _slot));
+        var shortTab = new SceneObject("short_tab_status", _slot);
+        var longTab = new SceneObject("long_tab_status", _slot);
         Source(shortTab.Transform, null).Name = "footprint_sp";
         Source(longTab.Transform, null).Name = "left_sp";
         Source(longTab.Transform, null).Name = "right_sp";

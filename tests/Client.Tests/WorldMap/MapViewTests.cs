@@ -72,7 +72,8 @@ public sealed class MapViewTests : Headless
     [InlineData(0, 1, 0, -1, 90)]
     public void A_battle_avatar_stands_away_from_its_target(float targetX, float targetZ, float x, float y, float angle)
     {
-        var (avatar, line) = (new SceneObject("avatar").Transform, new SceneObject("line").Transform);
+        var avatar = new SceneObject("avatar").Transform;
+        var line = new SceneObject("line").Transform;
         WorldMarchRoadUtil.UpdateBattleAvatarPosition(_lens.Cam!, 120, 0, 2, 120 + targetX, 0, 2 + targetZ, avatar, line, 5);
         Assert.True(Vector3.Distance(new Vector3(x, y, 0) * 5, avatar.LocalPosition) < 0.001f);
         Assert.Equal(angle, line.LocalEuler.Z, 0.1f);
@@ -82,7 +83,8 @@ public sealed class MapViewTests : Headless
     public void Leaning_sides_get_wider_bands_and_a_redraw_makes_no_garbage()
     {
         var item = new SceneObject("outline");
-        var (filter, outline) = (item.Add<MeshFilter>(), item.Add<MiniMapViewZoneRenderer>());
+        var filter = item.Add<MeshFilter>();
+        var outline = item.Add<MiniMapViewZoneRenderer>();
         outline.Draw();
         outline.TopLeft = new Vector3(-MathF.Sqrt(3), 1, 0);
         outline.TopRight = new Vector3(4, 1, 0);

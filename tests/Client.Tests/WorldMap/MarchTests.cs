@@ -101,7 +101,8 @@ public sealed class MarchTests : Headless
     [InlineData(0.0015f, false, 0, 1)]
     public void A_soldier_hurries_the_more_it_lags(float lag, bool isMoving, float scale, float factor)
     {
-        var (centre, soldier) = (new SceneObject("centre").Transform, new SceneObject("soldier").Transform);
+        var centre = new SceneObject("centre").Transform;
+        var soldier = new SceneObject("soldier").Transform;
         var hasArrived = WorldMarchRoadUtil.UpdateSoldierPos(new Vector3(lag, 0, 0), centre, soldier, isMoving, 0.01f, 0.1f, -1, scale);
         Assert.Equal(factor == 0, hasArrived);
         Assert.Equal(factor * 0.001f, soldier.Position.X, 1e-6f);
@@ -120,7 +121,9 @@ public sealed class MarchTests : Headless
     static (ArmyMove Move, Transform Centre, Transform[] Soldiers) March(EnumMoveType type, Func<string, bool> listener,
         Action? onStep = null)
     {
-        var (move, centre, root) = (Moves.CreateArmyMove(), new SceneObject("centre").Transform, new SceneObject("soldiers").Transform);
+        var move = Moves.CreateArmyMove();
+        var centre = new SceneObject("centre").Transform;
+        var root = new SceneObject("soldiers").Transform;
         Transform[] soldiers = [new SceneObject("a", root).Transform, new SceneObject("b", root).Transform];
         move.Init(Engine.Host.Window.FrameRate, null, centre, null, root, (_, _, _, _, _, _, _,
             _) => Tell("turn"), number => Tell($"{number}"), 1e5f, () => Tell("end"),

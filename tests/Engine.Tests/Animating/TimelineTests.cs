@@ -50,7 +50,9 @@ public sealed class TimelineTests : Headless
 
     (TimelinePlayer Player, List<string> Heard, Transform Cart, SceneObject Dust) Open()
     {
-        var (root, cart, dust) = (new SceneObject("stage"), new SceneObject("cart"), new SceneObject("dust"));
+        var root = new SceneObject("stage");
+        var cart = new SceneObject("cart");
+        var dust = new SceneObject("dust");
         cart.Transform.SetParent(root.Transform);
         dust.Transform.SetParent(root.Transform);
         var player = root.Add<TimelinePlayer>();
@@ -117,7 +119,8 @@ public sealed class TimelineTests : Headless
         animator.Controller = new AnimatorController { Layers = [new AnimatorLayer { States = [new() { Name = "rise", Clip = rise }] }] };
         Frames(2, 0.25);
         player.Bind("ride", animator.SceneObject);
-        (player.Holds, player.Time) = (true, 4.5);
+        player.Holds = true;
+        player.Time = 4.5;
         player.Play();
         Frames(4, 0.25);
         Assert.Equal((60, 0.5f, 0, true),

@@ -141,7 +141,8 @@ public sealed class BundleTests : Headless
         File.WriteAllBytes(path, Zip(("note.txt", "note"), ("late.png", Png(2))));
         var bundle = AssetBundle.Open(path);
         File.Delete(path);
-        var (note, late) = (bundle.Load<TextAsset>("note")!, bundle.LoadLater("late"));
+        var note = bundle.Load<TextAsset>("note")!;
+        var late = bundle.LoadLater("late");
         Assert.Equal("ui%a", bundle.Name);
         bundle.Unload(withObjects);
         Frame();

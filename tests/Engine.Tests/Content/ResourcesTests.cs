@@ -93,7 +93,8 @@ public sealed class ResourcesTests : Headless
     public void Requests_are_done_in_a_later_frame()
     {
         Write("a.txt", "text");
-        var (found, missing) = (Resources.LoadLater<TextAsset>("a"), Resources.LoadLater<TextAsset>("b"));
+        var found = Resources.LoadLater<TextAsset>("a");
+        var missing = Resources.LoadLater<TextAsset>("b");
         Assert.False(found.IsDone);
         Frame();
         Assert.True(found.IsDone && missing.IsDone);

@@ -11,7 +11,8 @@ public sealed class CameraTests : Headless
     static Camera Add(bool orthographic, Rect viewport)
     {
         var camera = new SceneObject("camera").Add<Camera>();
-        (camera.Orthographic, camera.Viewport) = (orthographic, viewport);
+        camera.Orthographic = orthographic;
+        camera.Viewport = viewport;
         camera.Transform.LocalPosition = new Vector3(3, 2, -10);
         camera.Transform.LocalEuler = new Vector3(20, 30, 10);
         return camera;
@@ -80,7 +81,8 @@ public sealed class CameraTests : Headless
     {
         Assert.Null(Camera.Main);
         Camera first = Add(false, default), second = Add(false, default);
-        first.SceneObject.Tag = second.SceneObject.Tag = Tag.MainCamera;
+        first.SceneObject.Tag = Tag.MainCamera;
+        second.SceneObject.Tag = Tag.MainCamera;
         Assert.Same(first, Camera.Main);
         first.SceneObject.Active = false;
         Assert.Same(second, Camera.Main);

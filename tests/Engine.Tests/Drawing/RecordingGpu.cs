@@ -29,7 +29,8 @@ public sealed class RecordingGpu : NoGpu, IGpu
     public void Reset()
     {
         Quads.Clear();
-        Draws = UploadedVertices = 0;
+        Draws = 0;
+        UploadedVertices = 0;
     }
 
     ReadOnlySpan<Uniform> IGpu.UniformsOf(int program) => s_uniforms;

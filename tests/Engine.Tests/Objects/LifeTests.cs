@@ -157,7 +157,9 @@ public sealed class LifeTests : Headless
     {
         for (var seed = 0; seed < 300; seed++)
         {
-            var (random, all, deeds) = (new Random(seed), new List<Witness>(), 0);
+            var random = new Random(seed);
+            var all = new List<Witness>();
+            var deeds = 0;
             Witness? Any() => all.Where(witness => witness != null && witness.SceneObject != null).OrderBy(_ => random.Next())
                 .FirstOrDefault();
             void Watch(Witness witness)

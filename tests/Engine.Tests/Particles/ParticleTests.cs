@@ -80,7 +80,8 @@ public sealed class ParticleTests : Headless
         Frame(0.125);
         Assert.True(Vector3.Distance(new Vector3(5, 0.25f, 0), emitter.Bounds.Center) < 0.001f);
         emitter.Clear();
-        (emitter.Gravity, emitter.InWorld) = (8, true);
+        emitter.Gravity = 8;
+        emitter.InWorld = true;
         Frame(0.125);
         emitter.Transform.Position = Vector3.Zero;          // the world-space particle doesn't follow
         emitter.Emits = false;

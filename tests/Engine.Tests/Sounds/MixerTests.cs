@@ -40,7 +40,8 @@ public sealed class MixerTests : Listening
             new SceneObject("listener").Add<SoundListener>().Transform.Position = new Vector3(0, 0, z);
         }
         var source = Play(TestSounds.Steady(1), volume);
-        (source.Mute, source.Placed) = (mute, placed);
+        source.Mute = mute;
+        source.Placed = placed;
         Assert.Equal(level, Level(), 0.001);
         Assert.True(source.IsPlaying);
     }
@@ -62,7 +63,8 @@ public sealed class MixerTests : Listening
     [Fact]
     public void Forty_loud_voices_stay_within_one_and_the_quietest_are_left_out()
     {
-        var (loud, negative) = (TestSounds.Steady(1, 0.99f), TestSounds.Steady(1, -0.99f));
+        var loud = TestSounds.Steady(1, 0.99f);
+        var negative = TestSounds.Steady(1, -0.99f);
         var sources = Enumerable.Range(0, 40).Select(i => Play(i < 8 ? negative : loud)).ToArray();
         Assert.InRange(Level(), 0.95f, 1);
 

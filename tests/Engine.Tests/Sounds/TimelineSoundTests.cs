@@ -14,7 +14,8 @@ public sealed class TimelineSoundTests : Listening
         {
             Tracks = [new SoundTrack { Clips = [new SoundTrackClip { Sound = TestSounds.Steady(1), Volume = 0.5f }] }]
         };
-        var (isOn, before) = (true, SoundTrack.IsSoundOn);
+        var isOn = true;
+        var before = SoundTrack.IsSoundOn;
         SoundTrack.IsSoundOn = () => isOn;
         try
         {

@@ -23,7 +23,8 @@ public class TweenTests : Headless
     [Fact]
     public void Colours_alphas_and_rotations_are_half_way_at_half_time()
     {
-        var (tinted, faded) = (new SceneObject("tinted").Add<SpriteRenderer>(), new SceneObject("faded").Add<SpriteRenderer>());
+        var tinted = new SceneObject("tinted").Add<SpriteRenderer>();
+        var faded = new SceneObject("faded").Add<SpriteRenderer>();
         var image = RectTransform.Create("image").SceneObject.Add<Image>();
         Tween[] tweens =
             [tinted.TweenColor(Color.Black, 1), faded.TweenAlpha(0, 1), image.TweenColor(Color.Black, 1),

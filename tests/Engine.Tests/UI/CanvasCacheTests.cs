@@ -115,7 +115,10 @@ public sealed class CanvasCacheTests : CanvasScene
             {
                 case < 4:
                     var renderer = new SceneObject("sprite", item) { Layer = Layers.UI }.Add<SpriteRenderer>();
-                    (renderer.Sprite, renderer.Color) = (sprite, new Color(step % 50 / 50f, step / 50 / 12f, 0));
+                    {
+                        renderer.Sprite = sprite;
+                        renderer.Color = new Color(step % 50 / 50f, step / 50 / 12f, 0);
+                    }
                     all.Add(renderer.Transform);
                     break;
                 case 4 or 5 when !other.IsBelow(item): item.SetParent(other); break;

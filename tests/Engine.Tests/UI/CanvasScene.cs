@@ -46,7 +46,8 @@ public abstract class CanvasScene : Headless
     protected T Add<T>(string name, float x, float y, float width, float height, Transform? parent = null) where T : Component, new()
     {
         var rect = RectTransform.Create(name, parent ?? Root);
-        (rect.AnchoredPosition, rect.SizeDelta) = (new Vector2(x, y), new Vector2(width, height));
+        rect.AnchoredPosition = new Vector2(x, y);
+        rect.SizeDelta = new Vector2(width, height);
         return rect.SceneObject.Add<T>();
     }
 

@@ -38,7 +38,8 @@ public sealed class CanvasTests : CanvasScene
         var text = Add<Text>("text", 0, 0, 300, 40);
         text.Content = "Quillarbet";
         Frame();
-        var (width, extent) = (text.PreferredWidth, Root.Rect.Size);
+        var width = text.PreferredWidth;
+        var extent = Root.Rect.Size;
         for (var frame = 0; frame < 20; frame++)
         {
             Screen.Fit(Screen.Width * 2, Screen.Height * 3);
@@ -68,7 +69,8 @@ public sealed class CanvasTests : CanvasScene
         Assert.Equal((0, true), (item.Told[^1].Rect.Height, item.Told[^1].Valid));
         inner.StateChanged();
         Frame();
-        inner.Enabled = outer.Enabled = false;
+        outer.Enabled = false;
+        inner.Enabled = false;
         Frame();
         Assert.Equal(5, item.Told.Count);
         Assert.False(item.Told[^1].Valid);

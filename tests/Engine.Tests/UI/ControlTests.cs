@@ -22,8 +22,10 @@ public sealed class ControlTests : CanvasScene
         content.AnchorMin = new Vector2(0, 1);
         content.AnchorMax = new Vector2(1, 1);
         content.Pivot = new Vector2(0, 1);
-        (content.SizeDelta, content.AnchoredPosition) = (new Vector2(0, 1000), Vector2.Zero);
-        (scroll.Content, scroll.Horizontal) = (content, false);
+        content.SizeDelta = new Vector2(0, 1000);
+        content.AnchoredPosition = Vector2.Zero;
+        scroll.Content = content;
+        scroll.Horizontal = false;
         return scroll;
     }
 
@@ -39,7 +41,8 @@ public sealed class ControlTests : CanvasScene
     public void Content_follows_the_pointer(bool elastic, bool inertia, string steps, float position)
     {
         var scroll = AddScroll();
-        (scroll.Elastic, scroll.Inertia) = (elastic, inertia);
+        scroll.Elastic = elastic;
+        scroll.Inertia = inertia;
         foreach (var step in steps.Split(' ')) Do(step);
         if (steps.Contains('w')) Frames(30);            // the wheel glides
         Assert.Equal(position, scroll.Content!.AnchoredPosition.Y, 0.1f);

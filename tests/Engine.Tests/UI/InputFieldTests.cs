@@ -20,7 +20,8 @@ public sealed class InputFieldTests : CanvasScene
         Root.SceneObject.Add<CanvasRayCaster>();
         var box = Add<Image>("field", 0, 0, 300, 40);
         _label = Add<Text>("label", 0, 0, 300, 40, box.Transform);
-        (_label.FontSize, _label.RichText) = (20, false);
+        _label.FontSize = 20;
+        _label.RichText = false;
         _field = box.SceneObject.Add<InputField>();
         _field.Label = _label;
     }
@@ -89,7 +90,8 @@ public sealed class InputFieldTests : CanvasScene
     [InlineData(ContentType.Password | ContentType.Integer, 0, "'1a2'", "12|")]
     public void Rules_decide_what_is_taken(ContentType type, int limit, string steps, string result)
     {
-        (_field.ContentType, _field.CharacterLimit) = (type, limit);
+        _field.ContentType = type;
+        _field.CharacterLimit = limit;
         Focus();
         DoKeys(steps);
         AssertState(result);

@@ -94,7 +94,8 @@ public sealed class PointerTests : CanvasScene
         window.SceneObject.Add<Canvas>().OverrideSorting = true;
         window.SceneObject.Add<CanvasRayCaster>();
         var part = RectTransform.Create("part", window);
-        (part.SceneObject.Add<Canvas>().OverrideSorting, part.SizeDelta) = (true, new Vector2(1000));
+        part.SceneObject.Add<Canvas>().OverrideSorting = true;
+        part.SizeDelta = new Vector2(1000);
         part.SceneObject.Add<CanvasRayCaster>();
         part.SceneObject.Add<Image>();
         var steps = part.SceneObject.Add<Stepping>();
@@ -151,7 +152,8 @@ public sealed class PointerTests : CanvasScene
 
         var sprite = new Engine.Drawing.Texture(2, 1);
         sprite.Pixels[0] = Color.White;                             // the right half stays transparent to clicks
-        (button.Sprite, button.AlphaHitThreshold) = (new Engine.Drawing.Sprite(sprite), 0.1f);
+        button.Sprite = new Engine.Drawing.Sprite(sprite);
+        button.AlphaHitThreshold = 0.1f;
         Assert.Equal("button", Hit(-40, 0));
         Assert.Equal("list", Hit(40, 0));
     }
@@ -159,8 +161,8 @@ public sealed class PointerTests : CanvasScene
     [Fact]
     public void A_trigger_hears_the_kinds_that_are_bound_and_leaves_the_others_to_the_objects_above()
     {
-        var (cell, target) = (Add<Image>("cell", 150, 0, 60, 60, _list).SceneObject.Add<EventTrigger>(),
-            _far.SceneObject.Add<EventTrigger>());
+        var cell = Add<Image>("cell", 150, 0, 60, 60, _list).SceneObject.Add<EventTrigger>();
+        var target = _far.SceneObject.Add<EventTrigger>();
         var heard = new List<EventTriggerType>();
         void Bind(EventTrigger trigger, params EventTriggerType[] types) =>
             Array.ForEach(types, type => trigger.Bind(type).AddListener(_ => heard.Add(type)));

@@ -31,14 +31,16 @@ public sealed class RectTransformTests : Headless
     [InlineData(0.25f, 0.75f, 0, 110, 70, 370, 220)]
     public void Anchors_place_and_stretch(float from, float to, float pivot, float left, float bottom, float right, float top)
     {
-        (_child.AnchoredPosition, _child.SizeDelta) = (new Vector2(10, 20), new Vector2(60, 50));
+        _child.AnchoredPosition = new Vector2(10, 20);
+        _child.SizeDelta = new Vector2(60, 50);
         _child.AnchorMin = new Vector2(from);
         _child.AnchorMax = new Vector2(to);
         _child.Pivot = new Vector2(pivot);
         AssertEdges(left, bottom, right, top);
         Assert.Equal((new Vector2(10, 20), new Vector2(60, 50)), (_child.AnchoredPosition, _child.SizeDelta));
 
-        var (min, max) = (_child.OffsetMin, _child.OffsetMax);
+        var min = _child.OffsetMin;
+        var max = _child.OffsetMax;
         Assert.Equal(new Vector2(left, bottom), min + _child.AnchorMin * _parent.SizeDelta);
         Assert.Equal(new Vector2(right, top), max + _child.AnchorMax * _parent.SizeDelta);
         _child.OffsetMin = min - new Vector2(1, 2);
@@ -53,7 +55,8 @@ public sealed class RectTransformTests : Headless
         _child.AnchorMax = Vector2.One;
         _child.SizeDelta = Vector2.Zero;
         var corner = RectTransform.Create("corner", _child);
-        (corner.AnchorMin, corner.AnchorMax) = (Vector2.One, Vector2.One);
+        corner.AnchorMin = Vector2.One;
+        corner.AnchorMax = Vector2.One;
         var part = _child.SceneObject.Add<Part>();
         _parent.SizeDelta = new Vector2(600, 200);
         Assert.Equal((1, 600), (part.Changes, (int)_child.Rect.Width));
@@ -78,7 +81,8 @@ public sealed class RectTransformTests : Headless
     public void Another_parent_keeps_the_place_in_the_world_or_the_values(bool keepWorld, float x, float y)
     {
         var other = RectTransform.Create("other");
-        (other.SizeDelta, other.LocalPosition) = (new Vector2(1000), new Vector3(500, 500, 0));
+        other.SizeDelta = new Vector2(1000);
+        other.LocalPosition = new Vector3(500, 500, 0);
         _child.Position = new Vector3(500, 300, 0);
         if (!keepWorld) _child.AnchoredPosition = Vector2.Zero;
         _child.SetParent(other, keepWorld);
@@ -92,7 +96,8 @@ public sealed class RectTransformTests : Headless
         _child.AnchorMin = new Vector2(0.1f);
         _child.AnchorMax = new Vector2(0.7f);
         _child.Pivot = Vector2.Zero;
-        (_child.AnchoredPosition, _child.SizeDelta) = (new Vector2(3, 4), new Vector2(-20));
+        _child.AnchoredPosition = new Vector2(3, 4);
+        _child.SizeDelta = new Vector2(-20);
         var copy = (RectTransform)_child.SceneObject.Copy(_parent).Transform;
         Assert.Equal((_child.Position, _child.Rect, _child.AnchoredPosition), (copy.Position, copy.Rect, copy.AnchoredPosition));
     }

@@ -71,7 +71,8 @@ public sealed class VideoPlayerTests : Listening
     [Fact]
     public void A_new_address_is_prepared_once_and_each_pass_ends_once()
     {
-        (_player.Address, _player.Loop) = (Save("story%ferry one.mp4", s_film.Value), true);
+        _player.Address = Save("story%ferry one.mp4", s_film.Value);
+        _player.Loop = true;
         Frames(2);
         Assert.Equal((true, false, 10L, 10.0, 0), (_player.IsPrepared, _player.IsPlaying, _player.FrameCount, _player.FrameRate, Shown));
         Assert.True(_player.Texture!.Pixels[^1].G > 240, "The last row is the top one");
@@ -103,7 +104,8 @@ public sealed class VideoPlayerTests : Listening
         var path = _player.Address = Save("twice.mp4", s_film.Value);
         Frame();
         var second = new SceneObject("second").Add<VideoPlayer>();
-        (second.Target, second.Address) = (new RenderTexture(128, 64), path);
+        second.Target = new RenderTexture(128, 64);
+        second.Address = path;
         second.Play();
         Frames(2, 0.45);
         Assert.Equal((10L, 4), (second.FrameCount, (int)Math.Round(second.Texture!.Pixels[0].R / 25.0)));
@@ -196,7 +198,8 @@ public sealed class VideoPlayerTests : Listening
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "needs a shell script as program");
         if (OperatingSystem.IsWindows()) return;            // tells the compiler the same
-        var (directory, film) = (Environment.CurrentDirectory, Save("good.mp4", s_film.Value));
+        var directory = Environment.CurrentDirectory;
+        var film = Save("good.mp4", s_film.Value);
         Save("ffmpeg.config.json", """{ "BinaryFolder": "." }"""u8);
         foreach (var program in (string[])["ffmpeg", "ffprobe"])
             File.SetUnixFileMode(Save(program, "#!/bin/sh\ntouch \"$0.ran\"\n"u8), UnixFileMode.UserRead | UnixFileMode.UserExecute);

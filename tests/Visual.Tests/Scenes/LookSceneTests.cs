@@ -36,7 +36,8 @@ public sealed class LookSceneTests() : Drawn(800, 450)
         // The least, since a message from the server may arrive in any frame.
         Assert.Equal(0, LeastAllocation(static () => Frame(0.25)));
 
-        PostProcessingManager.OpenRadialGrab = show.Stage.Camera.PostProcessing = false;
+        show.Stage.Camera.PostProcessing = false;
+        PostProcessingManager.OpenRadialGrab = false;
         show.Stage.Camera.Get<ScreenFadeController>()!.DestroyNow();
         show.Effects.ToggleSkill(show.Stage.Figures[3]);
         show.Effects.Sparks.Clear();
@@ -50,11 +51,15 @@ public sealed class LookSceneTests() : Drawn(800, 450)
     /// <summary>Leaves only the figures, in two rows before an orthographic camera.</summary>
     static void LineUp(LookShow show)
     {
-        var (stage, camera) = (show.Stage, show.Stage.Camera);
-        PostProcessingManager.OpenPlannrShadow = stage.SceneObject.Active = show.Backdrop.SceneObject.Active = false;
+        var stage = show.Stage;
+        var camera = show.Stage.Camera;
+        show.Backdrop.SceneObject.Active = false;
+        stage.SceneObject.Active = false;
+        PostProcessingManager.OpenPlannrShadow = false;
         foreach (var (i, figure) in stage.Figures.Index())
         {
-            var (model, isRaider) = (figure.Models[0], i is >= 5 and <= 10);
+            var model = figure.Models[0];
+            var isRaider = i is >= 5 and <= 10;
             var x = isRaider ? (i - 5) * 1.95f - 5.9f : (i < 5 ? i : i - 6) * 1.55f - 6.1f;
             model.SetParent(null, keepWorld: false);
             model.Position = figure.Name == "chief" ? new Vector3(5.4f, -3, 0) : new Vector3(x, isRaider ? -3 : 1.3f, 0);

@@ -30,7 +30,9 @@ static class MiniMapMaker
     public static void Make(Job job)
     {
         var recipe = RecipeFile.Read<Source>(job.Source);
-        var (size, gridFile, grid) = (recipe.Size, job.Uses(recipe.Grid), new CStaticBlock());
+        var size = recipe.Size;
+        var gridFile = job.Uses(recipe.Grid);
+        var grid = new CStaticBlock();
         RecipeFile.CheckRange("Size", size, 1, 2048);
         grid.Load(new JGameStream(SourceErrors.Naming(gridFile, () => CStaticBlock.FromText(File.ReadAllText(gridFile)))));
 
@@ -71,7 +73,8 @@ static class MiniMapMaker
     /// <summary>How much of the surroundings of a point is blocked; near cells count more.</summary>
     static float BlockedShare(CStaticBlock grid, float x, float y)
     {
-        var (blocked, all) = (0f, 0f);
+        var blocked = 0f;
+        var all = 0f;
         for (var row = (int)(y - Blur); row <= y + Blur; row++)
             for (var column = (int)(x - Blur); column <= x + Blur; column++)
             {

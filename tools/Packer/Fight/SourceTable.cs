@@ -53,7 +53,8 @@ sealed class SourceTable(eAllCSV id, CsvExWrapper declared)
     /// </summary>
     void RemoveReplacedBy(SourceRow row)
     {
-        var (width, isReplaced) = (Math.Max(KeyWidth, 1), false);
+        var width = Math.Max(KeyWidth, 1);
+        var isReplaced = false;
         Rows.RemoveAll(old => IsBinding(old)
             ? isReplaced
             : isReplaced = old.Layer < row.Layer && old.Cells[..width].SequenceEqual(row.Cells[..width]));

@@ -113,7 +113,8 @@ static class FilmMaker
             using var frame = new SKBitmap(recipe.Width, recipe.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
             using var canvas = new SKCanvas(frame);
             var middle = new SKPoint(recipe.Width / 2f, recipe.Height / 2f);
-            var (number, cut) = (0, 0.0);
+            var number = 0;
+            var cut = 0.0;
             foreach (var shot in recipe.Shots)
             {
                 cut += shot.Seconds;

@@ -35,7 +35,9 @@ sealed class MadeCache(string folder)
             var files = new List<MadeFile>();
             for (int left = reader.ReadInt32(); left > 0; left--)
             {
-                var (name, size, md5) = (reader.ReadString(), reader.ReadInt32(), reader.ReadString());
+                var name = reader.ReadString();
+                var size = reader.ReadInt32();
+                var md5 = reader.ReadString();
                 files.Add(new(name, source, $"{record}.{md5}", size, md5) { Inputs = inputs });
             }
             if (!files.TrueForAll(file => new FileInfo(file.Path) is { Exists: true } found && found.Length == file.Size)) return null;

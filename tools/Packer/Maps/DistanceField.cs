@@ -22,14 +22,17 @@ sealed class DistanceField
     public float Between(Vector2 point)
     {
         point = Vector2.Clamp(point - new Vector2(0.5f), Vector2.Zero, new Vector2(WorldMapSizeX - 1.001f, WorldMapSizeY - 1.001f));
-        var (x, y) = ((int)point.X, (int)point.Y);
-        var (across, along) = (point.X - x, point.Y - y);
+        var x = (int)point.X;
+        var y = (int)point.Y;
+        var across = point.X - x;
+        var along = point.Y - y;
         return float.Lerp(float.Lerp(this[x, y], this[x + 1, y], across), float.Lerp(this[x, y + 1], this[x + 1, y + 1], across), along);
     }
 
     public void AddLine(Vector2 from, Vector2 to, float radius)
     {
-        var (way, reach) = (to - from, new Vector2(_limit + radius));
+        var way = to - from;
+        var reach = new Vector2(_limit + radius);
         var min = Vector2.Max(Vector2.Min(from, to) - reach, Vector2.Zero);
         var max = Vector2.Min(Vector2.Max(from, to) + reach, new Vector2(WorldMapSizeX, WorldMapSizeY));
         for (var y = (int)min.Y; y < max.Y; y++)

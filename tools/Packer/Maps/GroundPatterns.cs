@@ -63,7 +63,8 @@ static class GroundPatterns
     /// <summary>Balls that melt into each other. Red is their height, and green how much sun they get.</summary>
     static Vector3 Cloud(Vector3[] puffs, Vector2 point)
     {
-        var (sum, weights) = (Vector2.Zero, 1e-6f);
+        var sum = Vector2.Zero;
+        var weights = 1e-6f;
         foreach (var puff in puffs)
         {
             var offset = point - puff.AsVector2();

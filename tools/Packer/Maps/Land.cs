@@ -148,7 +148,8 @@ public sealed class Land
         var joined = Towns.OrderBy(town => Vector2.Distance(town, Towns[0])).ToList();
         for (var i = 1; i < joined.Count; i++)
         {
-            var (from, to) = (joined[i], joined.Take(i).MinBy(other => RoadCost(other, joined[i])));
+            var from = joined[i];
+            var to = joined.Take(i).MinBy(other => RoadCost(other, joined[i]));
             var steps = (int)(Vector2.Distance(from, to) / 3);
             for (var step = 0; step < steps; step++) Roads.AddLine(At(step), At(step + 1), 0);
 

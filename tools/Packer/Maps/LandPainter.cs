@@ -88,7 +88,8 @@ static class LandPainter
             {
                 var point = new Vector2(x + 0.5f, pixels.Height - y - 0.5f) / Zoom;
                 Color color = pixels[x, y];
-                var (shore, road) = (land.Water.Between(point), land.Roads.Between(point));
+                var shore = land.Water.Between(point);
+                var road = land.Roads.Between(point);
                 color = Color.Lerp(color, s_sand, Below(shore, 1));
                 color = Color.Lerp(color, Color.Lerp(s_roadside, s_road, Below(road, 0.75f)), Below(road, 1) * Below(-shore, 0));
                 color = Color.Lerp(color, Color.Lerp(s_water, s_shallows, Ramp(shore, -2.2f, 0.2f)), Below(shore, 0));

@@ -73,7 +73,8 @@ sealed class SignPainter(SKCanvas canvas, Func<string, string> fileOf) : IDispos
     void Draw(string name, Vector2 foot, float size)
     {
         if (!_sprites.TryGetValue(name, out var sprite)) _sprites[name] = sprite = SKImage.FromEncodedData(SvgPicture.Make(fileOf(name)));
-        var (width, height) = (sprite.Width * CellsPerPixel * size, sprite.Height * CellsPerPixel * size * Stretch);
+        var width = sprite.Width * CellsPerPixel * size;
+        var height = sprite.Height * CellsPerPixel * size * Stretch;
         var place = SKRect.Create(foot.X - width / 2, WorldMapSizeY - foot.Y - height * Foot, width, height);
         canvas.DrawImage(sprite, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }

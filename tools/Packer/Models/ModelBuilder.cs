@@ -44,7 +44,8 @@ sealed class ModelBuilder
 
     public ModelBuilder(Recipe recipe, RecipeLibrary library)
     {
-        (_library, _isSeenFromAbove) = (library, recipe.IsSeenFromAbove);
+        _library = library;
+        _isSeenFromAbove = recipe.IsSeenFromAbove;
         Skeleton = new Skeleton(recipe);
         var scope = new Scope(Matrix4x4.Identity, [], []);
         // A figure is built at size 1, because its first bone carries the size.

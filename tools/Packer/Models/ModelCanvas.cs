@@ -28,15 +28,16 @@ sealed class ModelCanvas(int pixelWidth, int pixelHeight)
     {
         var area = Side(a, b, c.X, c.Y);
         if (area <= 0) return;
-        var (left, right) = ((int)MathF.Max(0, MathF.Min(a.X, MathF.Min(b.X, c.X))),
-            (int)MathF.Min(_width - 1, MathF.Max(a.X, MathF.Max(b.X, c.X))));
-        var (top, bottom) = ((int)MathF.Max(0, MathF.Min(a.Y, MathF.Min(b.Y, c.Y))),
-            (int)MathF.Min(_height - 1, MathF.Max(a.Y, MathF.Max(b.Y, c.Y))));
+        var left = (int)MathF.Max(0, MathF.Min(a.X, MathF.Min(b.X, c.X)));
+        var right = (int)MathF.Min(_width - 1, MathF.Max(a.X, MathF.Max(b.X, c.X)));
+        var top = (int)MathF.Max(0, MathF.Min(a.Y, MathF.Min(b.Y, c.Y)));
+        var bottom = (int)MathF.Min(_height - 1, MathF.Max(a.Y, MathF.Max(b.Y, c.Y)));
         for (var y = top; y <= bottom; y++)
         {
             for (var x = left; x <= right; x++)
             {
-                var (shareA, shareB) = (Side(b, c, x + 0.5f, y + 0.5f) / area, Side(c, a, x + 0.5f, y + 0.5f) / area);
+                var shareA = Side(b, c, x + 0.5f, y + 0.5f) / area;
+                var shareB = Side(c, a, x + 0.5f, y + 0.5f) / area;
                 var shareC = 1 - shareA - shareB;
                 if (shareA < 0 || shareB < 0 || shareC < 0) continue;
                 var depth = a.Depth * shareA + b.Depth * shareB + c.Depth * shareC;
@@ -55,7 +56,8 @@ sealed class ModelCanvas(int pixelWidth, int pixelHeight)
         {
             for (var x = 0; x < picture.Width; x++)
             {
-                var (sum, covered) = (Vector3.Zero, 0);
+                var sum = Vector3.Zero;
+                var covered = 0;
                 for (var i = 0; i < Samples * Samples; i++)
                 {
                     var sample = (y * Samples + i / Samples) * _width + x * Samples + i % Samples;

@@ -49,7 +49,8 @@ static class Outlines
         var isInside = false;
         for (var i = 0; i < polygon.Count; i++)
         {
-            var (a, b) = (polygon[i], polygon[(i + 1) % polygon.Count]);
+            var a = polygon[i];
+            var b = polygon[(i + 1) % polygon.Count];
             if (a.Y > point.Y != b.Y > point.Y && point.X < float.Lerp(a.X, b.X, (point.Y - a.Y) / (b.Y - a.Y))) isInside = !isInside;
         }
         return isInside;

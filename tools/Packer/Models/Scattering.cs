@@ -13,7 +13,8 @@ sealed record Scattering(int Count, int Seed, float[][] Area, float[]? Size = nu
     public List<Matrix4x4> Places()
     {
         var area = Numbers.Pairs(Area, "area", 2);
-        var (min, max) = (area.Aggregate(Vector2.Min), area.Aggregate(Vector2.Max));
+        var min = area.Aggregate(Vector2.Min);
+        var max = area.Aggregate(Vector2.Max);
         var sizes = Size switch { null => 1, [var least, var greatest] => new MinMax(least, greatest), _ =>
             throw new FormatException("a scatter's size needs [least, greatest]") };
         var dice = new Dice(Seed);

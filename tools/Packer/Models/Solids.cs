@@ -26,7 +26,8 @@ static class Solids
     public static List<Face> Make(Shape shape, int sides, float? rodLength, int seed)
     {
         var rings = Rings(shape, sides, rodLength);
-        var (bottom, top) = (rings[0][0].Y, rings[^1][0].Y);
+        var bottom = rings[0][0].Y;
+        var top = rings[^1][0].Y;
         var taper = shape.Taper == null ? Vector2.One : Numbers.Pair(shape.Taper, "taper");
         if (shape.Roof != null) taper.Y = 0;
         rings = rings.ConvertAll(ring => Array.ConvertAll(ring, point =>
@@ -99,7 +100,8 @@ static class Solids
         var count = rings[0].Length;
         for (var band = 0; band < rings.Count - 1; band++)
         {
-            var (lower, upper) = (rings[band], rings[band + 1]);
+            var lower = rings[band];
+            var upper = rings[band + 1];
             for (var side = 0; side < (isClosed ? count : count - 1); side++)
                 faces.Add(Face.Through([lower[side], lower[(side + 1) % count], upper[(side + 1) % count], upper[side]], band, side));
         }

@@ -75,7 +75,11 @@ static class AtlasMaker
             int x = 0, top = 0, bottom = 0;
             foreach (var picture in sorted)
             {
-                if (x + picture.Pixels.Width + 2 * Rim > width) (x, top) = (0, bottom);
+                if (x + picture.Pixels.Width + 2 * Rim > width)
+                {
+                    x = 0;
+                    top = bottom;
+                }
                 (picture.X, picture.Y) = (x + Rim, top + Rim);
                 x += picture.Pixels.Width + 2 * Rim;
                 bottom = Math.Max(bottom, top + picture.Pixels.Height + 2 * Rim);

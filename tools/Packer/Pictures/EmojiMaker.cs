@@ -27,8 +27,10 @@ static class EmojiMaker
         var frames = new JsonArray();
         foreach (var picture in pictures)
         {
-            var (left, right) = ((float)picture.X / page.Width, (float)(picture.X + picture.Pixels.Width) / page.Width);
-            var (top, bottom) = (1 - (float)picture.Y / page.Height, 1 - (float)(picture.Y + picture.Pixels.Height) / page.Height);
+            var left = (float)picture.X / page.Width;
+            var right = (float)(picture.X + picture.Pixels.Width) / page.Width;
+            var top = 1 - (float)picture.Y / page.Height;
+            var bottom = 1 - (float)(picture.Y + picture.Pixels.Height) / page.Height;
             frames.Add(new JsonObject
             {
                 ["name"] = picture.Name,

@@ -17,7 +17,8 @@ public static class SvgPicture
     {
         using var svg = new SKSvg();
         var picture = Load(svg, path) ?? throw new FormatException("it holds no picture");
-        var (width, height) = ((int)MathF.Ceiling(picture.CullRect.Width), (int)MathF.Ceiling(picture.CullRect.Height));
+        var width = (int)MathF.Ceiling(picture.CullRect.Width);
+        var height = (int)MathF.Ceiling(picture.CullRect.Height);
         Pixels.CheckSize("it", width, height);
         using var bitmap = new SKBitmap(width, height);
         using (var canvas = new SKCanvas(bitmap))

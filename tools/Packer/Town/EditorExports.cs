@@ -38,7 +38,8 @@ static class EditorExports
         }
 
         // The board is a little smaller than the town. Its edge is continued, or a strip of open land would run round the fog.
-        var (first, last) = (Middle + ZoneExport.Board.Start.x, Middle - ZoneExport.Board.Start.x);
+        var first = Middle + ZoneExport.Board.Start.x;
+        var last = Middle - ZoneExport.Board.Start.x;
         foreach (var (x, z) in TownMap.Cells) map.Areas[x, z] = map.Areas[Math.Clamp(x, first, last), Math.Clamp(z, first, last)];
     }
 
@@ -67,7 +68,8 @@ static class EditorExports
                 throw new FormatException(
                     $"'{line}' should be seven numbers, with a type below {models.Length} and a background up to {Earth}");
             var centre = CityEditorParam.GridCoordinate.FromPosition(CityEditorParam.HexCoordinate.GetPosition(hexId));
-            var (plot, turn) = (new TownMap.Plot(centre.x + Middle, centre.y + Middle, 1, 1), hexId * 47 % 360);
+            var plot = new TownMap.Plot(centre.x + Middle, centre.y + Middle, 1, 1);
+            var turn = hexId * 47 % 360;
             if (type != HexGemData.NoGem) map.Ornaments.Add(new TownMap.Ornament(models[type], plot, turn, IsWalkable: false));
             if (background == Flowers) map.Ornaments.Add(new TownMap.Ornament("flowers", plot, turn, IsWalkable: null));
             if (background != Earth) continue;

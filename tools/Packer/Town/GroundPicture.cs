@@ -56,7 +56,8 @@ static class GroundPicture
         var radius = (int)(3 * units * PixelsPerUnit);
         var weights = Enumerable.Range(-radius,
             2 * radius + 1).Select(k => MathF.Exp(-MathF.Pow(k / (units * PixelsPerUnit), 2) / 2)).ToArray();
-        var (total, result) = (weights.Sum(), new float[field.Length]);
+        var total = weights.Sum();
+        var result = new float[field.Length];
         for (var row = 0; row < Size; row++)
             for (var column = 0; column < Size; column++)
             {

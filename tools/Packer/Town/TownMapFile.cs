@@ -45,7 +45,8 @@ sealed record TownMapFile(Dictionary<char, Terrain> Legend, string[] Rows)
     /// <param name="uses">Is told of each export before it is read.</param>
     public static TownMap Read(string path, Action<string>? uses = null) => SourceErrors.Naming(path, () =>
     {
-        var (file, map) = (RecipeFile.Read<TownMapFile>(path), new TownMap());
+        var file = RecipeFile.Read<TownMapFile>(path);
+        var map = new TownMap();
         file.AddGround(map);
         foreach (var (building, place) in file.Names) map.Names[building] = Numbers.Pair(place, "names");
         foreach (var (area, place) in file.Signs) map.Signs[area] = Numbers.Pair(place, "signs");

@@ -80,7 +80,8 @@ public sealed class CardFieldTests : LoggedInTest
     public void Markers_and_banners_that_are_shown_again_leave_nothing_behind()
     {
         FormUp();
-        var (view, entities) = (Field.BattleField!, EntityMgr.Instance.GetEntitysNum());
+        var view = Field.BattleField!;
+        var entities = EntityMgr.Instance.GetEntitysNum();
         Vector3[] places = [.. Enumerable.Range(1, 5).Select(Place)];
         view.ShowPosition(places, places);
         view.ShowPosQuality(self: true, 1, 1);
@@ -97,7 +98,9 @@ public sealed class CardFieldTests : LoggedInTest
     public void A_card_entity_starts_its_path_when_it_has_loaded_and_a_move_replaces_it()
     {
         LogIn();
-        var (entity, path, arrived) = (new CardBattleEntity(), default(Tween), false);
+        var entity = new CardBattleEntity();
+        var path = default(Tween);
+        var arrived = false;
         entity.Load(1, null, eEntityType.eNone, new EntityBaseInfo { m_resID = 150001 });
         entity.DoPath([new(4, 0, 0), new(4, 0, 4)], 1, do_path_callback: tween => path = tween, pathMode: CardBattleEntity.PathMode.Level);
         PlayUntil(() => path.IsActive);

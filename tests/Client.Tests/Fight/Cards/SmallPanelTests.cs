@@ -165,8 +165,8 @@ public sealed class SmallPanelTests : LoggedInTest
             panel:BGMaskFadeOut(0.1)
             """);
         Play(0.2);
-        var (bar, trail) = (Part(Index, Team + "hp_slider").Get<Slider>()!,
-            Part(Index, Team + "hp_slider/hp_deficiency_slider").Get<Slider>()!);
+        var bar = Part(Index, Team + "hp_slider").Get<Slider>()!;
+        var trail = Part(Index, Team + "hp_slider/hp_deficiency_slider").Get<Slider>()!;
         Assert.Equal((0.25f, true, "Wren", "The raiders"), (bar.Value, trail.Value is > 0.25f and < 1, Shown(Index, Team + "name_text"),
             Shown(Index, Dynamic + "bottom_center/team_right/name_text")));
         Tap(Index, Dynamic + "btn_exit_game");

@@ -20,13 +20,15 @@ public sealed class EditorHostTests : Headless
         ResMgr.Init();
         ZVUIManager.Init(null);
         FightGameLoading.LoadConfigByStaticFile();
-        Const.IS_DOWNLOAD_FINISH = BinDatabase.LoginOver = true;
+        BinDatabase.LoginOver = true;
+        Const.IS_DOWNLOAD_FINISH = true;
         var mapsLoaded = 0;
         FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.EditClient_OnMapLoaded, _ => mapsLoaded++);
         new SceneObject("FightGame").Add<ZorvGame.Client>();
         var holder = new SceneObject("editor") { Active = false };
         var editor = holder.Add<EditClient>();
-        (editor.m_EditorType, holder.Active) = (isSkillEditor ? EditorType.SkillEditor : EditorType.GameShotEditor, true);
+        editor.m_EditorType = isSkillEditor ? EditorType.SkillEditor : EditorType.GameShotEditor;
+        holder.Active = true;
 
         PlayUntil(() => editor.Procedure == ProcedureType.Combat && CPlayerMgr.GetMaster()?.m_mtBase?.GetEnt(0)?.IsInited() == true);
         Frames(60, 0.1);

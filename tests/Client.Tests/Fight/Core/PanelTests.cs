@@ -56,7 +56,9 @@ public sealed class PanelTests : FightTest
     {
         AddRoot();
         StartFightGame();
-        var (timers, caption, hasFired) = (CFrameTimeMgr.Instance, GUIMgr.ms_UIRoot!.Find("CaptionText")!.Get<Text>()!, false);
+        var timers = CFrameTimeMgr.Instance;
+        var caption = GUIMgr.ms_UIRoot!.Find("CaptionText")!.Get<Text>()!;
+        var hasFired = false;
         GUIMgr.Instance.ShowCaption("old", 4000);
         timers.ClearAllEvents();
         Assert.False(caption.Enabled);

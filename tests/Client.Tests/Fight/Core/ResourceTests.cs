@@ -135,7 +135,8 @@ public sealed class ResourceTests : FightTest
             GlobleConfig.GetPersistentPath_File() + "shared%cloth");
         ZorvGame.Client.UseLocalAB = true;
         NewResourceMgr.ABManifest = BundleManifest.Parse("""{ "mo_first": { "dependencies": ["shared%cloth"] }, "mo_second": { "dependencies": ["shared%cloth", "gone"] } }""");
-        ResInfosResource.GetResInfo(First)!.m_bDepend = ResInfosResource.GetResInfo(Second)!.m_bDepend = true;
+        ResInfosResource.GetResInfo(First)!.m_bDepend = true;
+        ResInfosResource.GetResInfo(Second)!.m_bDepend = true;
 
         var first = Load(First);
         Assert.NotNull(first.GetAsset<SceneObject>()!.Get<SpriteRenderer>()!.Sprite);

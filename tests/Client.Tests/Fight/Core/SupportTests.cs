@@ -43,9 +43,11 @@ public sealed class SupportTests : Scripted
     public void What_a_battle_step_calls_allocates_nothing()
     {
         FightTables.LoadSample();
-        var (timers, stream) = (new CFrameTimeMgr(), new JGameStream(16));
-        var (steps, skills, events) = (FightTables.Get<CsvSkillShowStepCfg>(), FightTables.Get<CsvPlayerInitSkillCfg>(),
-            FightTables.Get<CsvGameEventCfg>());
+        var timers = new CFrameTimeMgr();
+        var stream = new JGameStream(16);
+        var steps = FightTables.Get<CsvSkillShowStepCfg>();
+        var skills = FightTables.Get<CsvPlayerInitSkillCfg>();
+        var events = FightTables.Get<CsvGameEventCfg>();
         timers.RegisterEvent(int.MaxValue, () => { });
         FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.BossHPChanged, _ => { }, 7);
         Assert.Equal(0, LeastAllocation(() =>

@@ -93,7 +93,8 @@ public sealed class AiTests : LevelTest
     {
         WriteLevel();
         Enter(1, 11);
-        var (companion, drum) = (CPlayerMgr.Get(11)!, Spawn(OilDrum, 64, 80));
+        var companion = CPlayerMgr.Get(11)!;
+        var drum = Spawn(OilDrum, 64, 80);
         StepUntil(() => companion.Ai!.State == AiState_Approach);
         StepUntil(drum.IsDie);
         StepUntil(() => companion.Ai!.State == AiState_Follow);
@@ -106,7 +107,8 @@ public sealed class AiTests : LevelTest
     {
         WriteLevel();
         Enter(11);
-        var (drum, start) = (Spawn(OilDrum, 64, 90), Hero.m_curPos);
+        var drum = Spawn(OilDrum, 64, 90);
+        var start = Hero.m_curPos;
         CMonsterMgr.SetSelectMonster(drum.GetId());
         Steps(20);
         Assert.Equal(start, Hero.m_curPos);

@@ -50,7 +50,9 @@ public sealed class FieldTests : LevelTest
     public void Nobody_gets_stuck_between_a_field_s_free_places_and_the_heroes_start(int mapId)
     {
         EnterField(mapId, 1);
-        var (hero, start, stuck) = (Hero, new Vector2d(64, 40), new List<string>());
+        var hero = Hero;
+        var start = new Vector2d(64, 40);
+        var stuck = new List<string>();
         foreach (var place in FreePlaces(3))
         {
             if (!Walks(place, start)) stuck.Add($"{place.ToVector2()} to the start: stood at {hero.m_curPos.ToVector2()}");

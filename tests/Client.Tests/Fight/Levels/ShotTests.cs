@@ -128,7 +128,8 @@ public sealed class ShotTests : LevelTest
     {
         WriteLevel(spawners: "1,11,9,0,9000 2,12,9,0,9000");
         Start(OwnLevel);
-        var (spawner, ended) = (SpawnMgr.Instance, new List<int>());
+        var spawner = SpawnMgr.Instance;
+        var ended = new List<int>();
         spawner.SpawnGroupByPos(new(SpawnId: 1, ShotId: 5, OwnLevel, SerialEventId: 71), new Vector3(20, 0, 40), 90, ended.Add);
         spawner.SpawnGroup(new(SpawnId: 2, ShotId: 6, OwnLevel, SerialEventId: 72), ended.Add);
         StepUntil(() => CMonsterMgr.All().Count == 2);

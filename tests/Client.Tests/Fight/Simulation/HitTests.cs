@@ -54,7 +54,9 @@ public sealed class HitTests : BattleTest
     public void A_hero_dies_once_and_only_reliving_brings_him_back()
     {
         Start(EmptyField, 1, 3);
-        var (companion, killer, deaths) = (CPlayerMgr.Get(3)!, Spawn(Dummy, 40, 40), 0);
+        var companion = CPlayerMgr.Get(3)!;
+        var killer = Spawn(Dummy, 40, 40);
+        var deaths = 0;
         killer.SetPropNum(CREATURE_PROPID_ENERGYMAX, 1000);
         FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.PlayerDead, _ => deaths++);
         companion.SetPos(new Vector2d(50, 50));

@@ -16,7 +16,9 @@ public sealed class MovementTests : BattleTest
     [InlineData(6.5f, 11)]
     public void A_walker_lands_exactly_on_his_end_point(float distance, int frames)
     {
-        var (walker, end, arrivals) = (Spawn(Dummy, 40, 40), new Vector2d(40, 40 + distance), 0);
+        var walker = Spawn(Dummy, 40, 40);
+        var end = new Vector2d(40, 40 + distance);
+        var arrivals = 0;
         walker.MoveTo(end);
         walker.m_moveCallBack = () => arrivals++;
         Steps(frames - 1);
@@ -29,7 +31,9 @@ public sealed class MovementTests : BattleTest
     [Fact]
     public void A_walker_slides_along_a_barrier_and_still_reaches_his_end_point()
     {
-        var (cart, walker, end) = (Spawn(Cart, 40, 50, length: 4, width: 1), Spawn(Dummy, 39, 45), new Vector2d(42, 60));
+        var cart = Spawn(Cart, 40, 50, length: 4, width: 1);
+        var walker = Spawn(Dummy, 39, 45);
+        var end = new Vector2d(42, 60);
         walker.MoveTo(end);
         var slid = 0L;
         for (var frame = 0; frame < 60; frame++)

@@ -98,7 +98,8 @@ public sealed class SkillObjectTests : SkillTest
     public void A_barrier_blocks_for_a_time_stops_all_inside_and_hits_the_enemies(int skillId, float back, float front, float halfWidth)
     {
         Begin(1, 2);
-        var (foe, friend) = (Place(64, 40), CPlayerMgr.Get(2)!);
+        var foe = Place(64, 40);
+        var friend = CPlayerMgr.Get(2)!;
         friend.SetPos(new Vector2d(65, 40));
         friend.MoveTo(new Vector2d(65, 60));
         Use(Hero, skillId, foe);

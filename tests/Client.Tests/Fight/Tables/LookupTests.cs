@@ -68,7 +68,8 @@ public sealed class LookupTests : Headless
         var placed = Assert.Single(table.GetData(1)!);
         Assert.Equal((0, 1, 2), (table.GetSpawnData(1, 2)!.GUID, placed.GUID, table.GetOverWriteMonsterCSV(1, 8)!.GUID));
 
-        var (monster, stored) = (table.GenMonsterCSV(placed)!, FightTables.Get<ExpeditionMonster>().GetMonsterCSV(8)!);
+        var monster = table.GenMonsterCSV(placed)!;
+        var stored = FightTables.Get<ExpeditionMonster>().GetMonsterCSV(8)!;
         Assert.Equal((40, 10, 300, 6, 0), (monster.Attack, monster.Defence, monster.lMaxHp, monster.PatrolId, stored.lMaxHp));
         Assert.Same(stored.lSkill, monster.lSkill);
         Expect("strength 2 names the monster 9");
@@ -132,8 +133,9 @@ public sealed class LookupTests : Headless
     [Fact]
     public void An_entry_added_by_code_does_not_replace_a_loaded_one()
     {
-        var (events, subtitles, guides) = (new CsvTimelineEventCfg().With("7,1"), new CsvTimelineSubtitleCfg().With("7,1,0:60"),
-            new CsvGuideCfg().With("7"));
+        var events = new CsvTimelineEventCfg().With("7,1");
+        var subtitles = new CsvTimelineSubtitleCfg().With("7,1,0:60");
+        var guides = new CsvGuideCfg().With("7");
         var loadedGuide = guides.GetData(7);
         foreach (var error in (string[])["TimelineEvent表有重复的配置字段:7", "Timeline字幕表有重复的配置字段:7", "GuideCSV重复ID：7"]) Expect(error);
         foreach (var id in (int?[])[7, null, 8])

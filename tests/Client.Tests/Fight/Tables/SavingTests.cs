@@ -42,7 +42,8 @@ public sealed class SavingTests : Headless
     public void A_table_saves_all_that_it_read_and_reads_that_again(string name, string rows, string? saved = null)
     {
         CsvExWrapper first = PackedText.Create(name).With(rows), second = PackedText.Create(name);
-        first.SaveKey = second.SaveKey = 2;
+        first.SaveKey = 2;
+        second.SaveKey = 2;
         Assert.Equal(saved ?? rows, first.SavedRows());
 
         string path = Path.Combine(Folders.Data, "new", name + ".csv");

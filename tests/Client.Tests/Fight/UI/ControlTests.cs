@@ -92,7 +92,8 @@ public sealed class ControlTests : RunningBattleTest
     [Fact]
     public void A_portrait_charges_is_ready_and_dies_and_automatic_casts_what_is_full()
     {
-        var (bearer, icon) = (CPlayerMgr.Get(2)!, Controls.IconOf(2)!);
+        var bearer = CPlayerMgr.Get(2)!;
+        var icon = Controls.IconOf(2)!;
         bearer.SetPropNum(CreatureProp.CREATURE_PROPID_ENERGY, bearer.GetEnergyMax() / 2);
         Click(icon.Icon.Transform);
         Seconds(0.3);
@@ -193,7 +194,8 @@ public sealed class ControlTests : RunningBattleTest
             if (markers > 0) Assert.Equal(new Vector3(88, 44, 0), picture.Child(1).LocalPosition);
         }
 
-        var (mask, presses) = (Part<Image>(Controls, "GuideMask"), 0);
+        var mask = Part<Image>(Controls, "GuideMask");
+        var presses = 0;
         Controls.SetClickGuideWithTipEvent(() => presses++);
         Controls.SetGuideWithTip(true, "", "panel/dynamic/ManualBtn", null, 80, 80);
         Click(Part<Transform>(Controls, "AccelerateBtn"));
@@ -209,7 +211,8 @@ public sealed class ControlTests : RunningBattleTest
     [Fact]
     public void Free_aim_takes_the_monster_under_the_crosshair_and_the_collect_button_the_one_to_collect()
     {
-        var (chest, raider) = (Spawn(2, 0), Spawn(0, 14));
+        var chest = Spawn(2, 0);
+        var raider = Spawn(0, 14);
         Mouse(InputKind.ButtonDown, ScreenPoint(Part<Transform>(Controls, "BtnShoot")));
         Assert.True(BattleControlModule.isPressShooting);
         Controls.OnClickBtnMode();

@@ -19,8 +19,9 @@ public sealed class HeadTests : RunningBattleTest
     public void Bars_stay_80_frames_come_back_after_hiding_and_show_their_icons()
     {
         var battle = GameServerManager.Instance.Context;
-        var (monster, friend, hero) = (new CThingHead(eShowHeadType.Player_AllShow, 1), new CThingHead(eShowHeadType.Player_FriendShow, 2),
-            new CThingHead(eShowHeadType.PVP_BattleSelf, 3));
+        var monster = new CThingHead(eShowHeadType.Player_AllShow, 1);
+        var friend = new CThingHead(eShowHeadType.Player_FriendShow, 2);
+        var hero = new CThingHead(eShowHeadType.PVP_BattleSelf, 3);
         foreach (var (frames, isBossCreate, expected) in (ReadOnlySpan<(int, bool, (bool, bool, bool))>)[(80, false, (true, false, true)),
             (80, true, (true, true, true)), (81, true, (false, false, true))])
         {
@@ -95,7 +96,8 @@ public sealed class HeadTests : RunningBattleTest
     public void A_canvas_unit_is_a_design_unit_and_moving_heads_neither_rebuild_nor_allocate()
     {
         var head = new CThingHead(eShowHeadType.PVP_BattleSelf, 1);
-        var (camera, item) = (CameraMgr.Instance.m_cam, head.GetHeadObjTran()!);
+        var camera = CameraMgr.Instance.m_cam;
+        var item = head.GetHeadObjTran()!;
         head.UpdatePos(Hero.m_mtBase!.GetPos());
         Frame();
         var step = camera.WorldToScreen(item.ToWorld(new Vector3(100, 50, 0))) - camera.WorldToScreen(item.Position);

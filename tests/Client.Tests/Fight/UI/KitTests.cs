@@ -76,7 +76,8 @@ public sealed class KitTests : UITest
     [InlineData("VCenter", 0, -40, 0, 20)]
     public void A_list_reuses_its_items_and_closes_the_gaps_of_hidden_ones(string align, float x, float y, float listX, float listY)
     {
-        var (list, template) = (Box("list", Window("Fight").Transform), Box("template", null, 100, 40).SceneObject);
+        var list = Box("list", Window("Fight").Transform);
+        var template = Box("template", null, 100, 40).SceneObject;
         for (var i = 0; i < 3; i++) UIItem.CreateItem(list, template, i);
         UIItem.ClearList(list);
         UIItem.CreateItem(list, template, 0);
@@ -91,7 +92,8 @@ public sealed class KitTests : UITest
     public void Item_functions_pass_over_what_is_missing_and_keep_one_choice()
     {
         RectTransform first = Box("first", null), second = Box("second", null);
-        var (before, now) = (Picture("choice", first).SceneObject, Picture("choice", second).SceneObject);
+        var before = Picture("choice", first).SceneObject;
+        var now = Picture("choice", second).SceneObject;
         UIItem.SetItemChoice(first);
         UIItem.SetItemChoice(second);
         UIItem.SetImage(second, "choice", "no number");
@@ -110,8 +112,10 @@ public sealed class KitTests : UITest
         var target = Picture("item", Window("Fight").Transform).SceneObject;
         UIItem.SetOrder(target, 5);
         if (hasButton) target.Add<Button>();
-        var (item, clicks) = (target.Add<UICircleItem>(), 0);
-        (item.m_maxLayoutIndex, item.m_onClickItem) = (1, _ => clicks++);
+        var item = target.Add<UICircleItem>();
+        var clicks = 0;
+        item.m_maxLayoutIndex = 1;
+        item.m_onClickItem = _ => clicks++;
         item.Init();
         Frame();
         Tap(0, 0);

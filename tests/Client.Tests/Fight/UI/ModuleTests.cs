@@ -32,7 +32,8 @@ public sealed class ModuleTests : FightTest
     {
         AddPanel(eLM_PanelMain, """{ "name": "panel_1", "active": false, "children": [{ "name": "panel" }] }""");
         StartFightGame();
-        var (layout, listeners) = (LayoutMgr.Instance, FG_EventSystemMgr.Instance.ListenerCount);
+        var layout = LayoutMgr.Instance;
+        var listeners = FG_EventSystemMgr.Instance.ListenerCount;
         var module = layout.GetLogicModule<Module>(eLM_PanelMain)!;
         layout.UnLoad();
 

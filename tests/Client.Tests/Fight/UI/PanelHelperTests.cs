@@ -28,7 +28,8 @@ public sealed class PanelHelperTests : RunningBattleTest
         gray.SetGrayButActive(false);
         Assert.Same(plain, hidden.Material);
 
-        var (follower, camera) = (marker.Add<UIFollowTarget>(), CameraMgr.Instance.m_cam);
+        var follower = marker.Add<UIFollowTarget>();
+        var camera = CameraMgr.Instance.m_cam;
         var spot = new SceneObject("spot", camera.Transform).Transform;
         spot.LocalPosition = new Vector3(2, 1, 10);
         follower.target = spot;

@@ -81,14 +81,16 @@ public sealed class RichTextTests : UITest
     {
         var three = Label("HHH").PreferredWidth;
         var label = Label("HHHHHHH", three + 1);
-        (label.lineSpacing, label.alignment) = (4, TextAnchor.LowerRight);
+        label.lineSpacing = 4;
+        label.alignment = TextAnchor.LowerRight;
         Assert.Equal(("3x / 3x / 1x", 128), (Runs(label), label.PreferredHeight));
         Assert.Equal(label.Lines[0].charDatas[2].origin.X, label.Lines[2].charDatas[0].origin.X, 0.01f);
         Assert.Equal(10, label.Lines[0].charDatas[0].origin.Y, 1f);         // too tall, so it starts at the top
 
         label.verticalOverflow = UIRichText.VerticalWrapMode.Truncate;
         Assert.Equal("3x / 3x", Runs(label));
-        (label.verticalOverflow, label.isAutoAdaptiveWidthHeight) = (UIRichText.VerticalWrapMode.Overflow, true);
+        label.verticalOverflow = UIRichText.VerticalWrapMode.Overflow;
+        label.isAutoAdaptiveWidthHeight = true;
         Frames(3);
         Assert.Equal(new Vector2(three + 1, 128), label.RectTransform.SizeDelta);
     }
@@ -115,7 +117,8 @@ public sealed class RichTextTests : UITest
         List<string> hits = [];
         label.onLinkClick = hits.Add;
         var start = label.Lines[0].charDatas[0].origin + new Vector2(8);
-        var (x, y) = (Screen.Width / 2f + start.X, Screen.Height / 2f + start.Y);
+        var x = Screen.Width / 2f + start.X;
+        var y = Screen.Height / 2f + start.Y;
         foreach (var (kind, offset) in new[] { (InputKind.ButtonDown, 0), (InputKind.Move, 60), (InputKind.ButtonUp, 60) })
         {
             Input.Post(InputEvent.Mouse(kind, x + offset, y));
@@ -144,7 +147,8 @@ public sealed class RichTextTests : UITest
         UIRichTextMgr.Init();
         var label = Label("<e=1><e=2>", 200);
         Frame();
-        var (first, second) = ((Engine.UI.Layout.RectTransform)label.Transform.Child(0), label.Transform.Child(1));
+        var first = (Engine.UI.Layout.RectTransform)label.Transform.Child(0);
+        var second = label.Transform.Child(1);
         Assert.Equal((new Vector2(64, 56), new Vector3(-68, 22, 0), new Vector3(-4, 18, 0)),
             (first.SizeDelta, first.LocalPosition, second.LocalPosition));
 

@@ -159,7 +159,8 @@ public sealed class CameraTests : ViewTest
     public void A_character_moves_as_seen_from_the_camera_and_no_faster_on_a_slant(float pitch, float yaw, float x, float z)
     {
         var figure = new SceneObject("figure").Add<SampleCharacterController>();
-        (figure.OrientationMethod, figure.Motor.MaxSpeed) = (SampleCharacterController.Orientation.TowardsMovement, 1);
+        figure.OrientationMethod = SampleCharacterController.Orientation.TowardsMovement;
+        figure.Motor.MaxSpeed = 1;
         figure.SetInputs(new PlayerCharacterInputs(1, 1, Engine.Maths.FromEuler(new Vector3(pitch, yaw, 0))));
         Play(1);
         Assert.True(Near(figure.Transform.Position, new Vector3(x, 0, z), 0.02f) && Near(figure.Transform.Forward, new Vector3(x, 0, z)));

@@ -27,7 +27,8 @@ public sealed class CreatureViewTests : ViewTest
     /// <summary>All that a player could see of a figure.</summary>
     static string Describe(BattleEntity model)
     {
-        var (material, animator) = (model.m_listRenderer[0].Material, model.cacheAnimator!);
+        var material = model.m_listRenderer[0].Material;
+        var animator = model.cacheAnimator!;
         string[] values = ["_TintColor", "_Tint", "_TwinkleBlendValue", "_SkillStateLightCof"];
         return string.Join('\n', Bones(model)
             .Select(static bone => $"{bone.Name} {bone.LocalPosition:0.00} {bone.LocalRotation.AsVector4():0.00} {bone.LocalScale:0.00}")
@@ -60,7 +61,8 @@ public sealed class CreatureViewTests : ViewTest
         Frame();
         Assert.Equal((0, 0), (Effects.Count, ShaderMgr.Instance.Count));
 
-        var (reused, fresh) = (NewCreature(Archer), NewCreature(Archer));
+        var reused = NewCreature(Archer);
+        var fresh = NewCreature(Archer);
         Play(0.5);
         Assert.Same(model, reused.GetEnt());
         Assert.Equal(Describe(fresh.GetEnt()!), Describe(model));
@@ -70,7 +72,9 @@ public sealed class CreatureViewTests : ViewTest
     public void Commands_that_come_before_the_model_are_kept_as_they_were()
     {
         var hero = LoadCreature(Archer);
-        var (runner, stopped, victim) = (NewCreature(Raider), NewCreature(Raider), NewCreature(Raider));
+        var runner = NewCreature(Raider);
+        var stopped = NewCreature(Raider);
+        var victim = NewCreature(Raider);
         runner.DoCmd(Move());
         runner.DoCmd(ViewCommands.Buff(true, Burn, (int)eBindType.Hit));
         runner.DoCmd(ViewCommands.Buff(true, Burn, (int)eBindType.Hit));
@@ -94,7 +98,8 @@ public sealed class CreatureViewTests : ViewTest
     public void A_creature_comes_back_from_hiding_and_from_death()
     {
         var view = LoadCreature(Archer);
-        var (model, animator) = (view.GetEnt()!, view.GetEnt()!.cacheAnimator!);
+        var model = view.GetEnt()!;
+        var animator = view.GetEnt()!.cacheAnimator!;
         view.DoCmd(ViewCommands.Buff(true, Burn, (int)eBindType.Hit));
         var burn = LiveEffects(Burn)[0];
         PlayUntil(burn.IsInited);
@@ -118,7 +123,8 @@ public sealed class CreatureViewTests : ViewTest
     [Fact]
     public void An_attack_while_running_moves_only_the_upper_body()
     {
-        var (plain, attacker) = (NewCreature(Archer), NewCreature(Archer));
+        var plain = NewCreature(Archer);
+        var attacker = NewCreature(Archer);
         PlayUntil(() => attacker.GetEnt()!.IsInited());
         plain.DoCmd(Move());
         attacker.DoCmd(Move());
@@ -160,7 +166,8 @@ public sealed class CreatureViewTests : ViewTest
     [Fact]
     public void Coins_spill_spin_and_are_collected_or_else_cleared_for_good()
     {
-        var (hero, victim) = (LoadCreature(Archer), LoadCreature(Raider));
+        var hero = LoadCreature(Archer);
+        var victim = LoadCreature(Raider);
         Load<NewEntity>(eEntityType.eNone, Coin).SetShow(false);
         hero.GetEnt()!.SetPos(new Vector3(8, 0, 4));
         NewEntity[] Drop()

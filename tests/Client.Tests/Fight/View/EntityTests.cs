@@ -85,7 +85,8 @@ public sealed class EntityTests : ViewTest
     {
         var figure = Load<BattleEntity>(eBattleEntity, Raider);
         var material = figure.m_listRenderer[0].Material;
-        var (shader, ends) = (material.Shader, 0);
+        var shader = material.Shader;
+        var ends = 0;
         figure.SetShader(eShaderType.eRim, Color.White, 0.1f, showEnd: () => Assert.Fail("A replaced look called back"));
         figure.SetShader(look, Color.White, 0.5f, showEnd: () => ends++);
         foreach (var (alpha, frames) in new[] { (atAQuarter, 1), (atHalf, 1), (atTheEnd, 4) })
@@ -122,7 +123,9 @@ public sealed class EntityTests : ViewTest
     public void Voices_go_when_they_end_music_fades_and_the_switches_silence()
     {
         var sounds = SoundMgr.Instance;
-        var (music, swing, fall) = (Sound(Music), Sound(Swing), Sound(Fall));
+        var music = Sound(Music);
+        var swing = Sound(Swing);
+        var fall = Sound(Fall);
         PlayUntil(() => music.IsInited() && swing.IsInited() && fall.m_hid == 0 && !swing.IsPlaying());
         Assert.Equal((2, true, 0.6f), (sounds.Count, music.IsPlaying(), music.GetVolumn()));
 

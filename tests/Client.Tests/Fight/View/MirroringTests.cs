@@ -20,7 +20,8 @@ public sealed class MirroringTests : Headless
     [InlineData(3.6f, 1, 3.6f)]             // snaps in a later one
     public void An_entity_follows_blends_holds_or_snaps(float logicX, int frame, float expectedX)
     {
-        (GameServerManager.Instance.Context.currentFrameIndex, _record.m_pos) = (frame, new Vector3(logicX, 0, 0));
+        GameServerManager.Instance.Context.currentFrameIndex = frame;
+        _record.m_pos = new Vector3(logicX, 0, 0);
         CViewObject._UpdateMove(0, 0.01f, _runner, _record);
         Assert.Equal(expectedX, _runner.GetPos().X, 0.0001);
     }

@@ -59,7 +59,8 @@ public sealed class SkillViewTests : ViewTest
     public void A_cast_that_ends_within_one_long_frame_still_shows_its_effect()
     {
         Start();
-        var (caster, view) = (LoadCreature(Archer), new CViewSkillBase());
+        var caster = LoadCreature(Archer);
+        var view = new CViewSkillBase();
         view.DoCmd(new CmdFspSendSkill { skillId = 201, m_casterMt = caster });
         view.DoCmd(CmdFspMtBaseDestory.Shared);
         Assert.False(view.Update(0, 1));
@@ -79,7 +80,8 @@ public sealed class SkillViewTests : ViewTest
         Entities.RemoveEntity(Load<BattleEntity>(eEntityType.eBattleEntity, 9001).m_hid);
 
         // One wave of eight, every 2 seconds, out of the tower's range until the test moves it.
-        var (waves, tower) = (new SceneObject("waves").Transform, new SceneObject("tower").Transform);
+        var waves = new SceneObject("waves").Transform;
+        var tower = new SceneObject("tower").Transform;
         var wave = new SceneObject("wave", waves).Transform;
         wave.SceneObject.Add<Animator>().Controller =
             new AnimatorController { Layers = [new() { States = [new() { Clip = new AnimationClip { Length = 4 } }] }] };

@@ -30,7 +30,8 @@ public abstract class ViewTest : Headless
         UpdateAssets();
         ResMgr.Init();
         var host = new SceneObject("FightGame").Add<ZorvGame.Client>();
-        (host.isTestMode, host.m_FreeMode) = (false, false);
+        host.isTestMode = false;
+        host.m_FreeMode = false;
         WatchedBattle.Create();
         PlayUntil(() => !ClientInit.IsLoading);
     }

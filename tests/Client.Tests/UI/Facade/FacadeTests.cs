@@ -55,7 +55,9 @@ public sealed class FacadeTests : UITest
     {
         ResMgr.Init();
         Allow("");
-        var (logging, throwing, current) = (new HashSet<string>(), new HashSet<string>(), "");
+        var logging = new HashSet<string>();
+        var throwing = new HashSet<string>();
+        var current = "";
         void Hear(LogLine line)
         {
             if (line.IsFailure && !line.Text.Contains("load failed")) logging.Add(current);
@@ -67,7 +69,8 @@ public sealed class FacadeTests : UITest
         foreach (var operation in operations)
         {
             current = operation.Name;
-            var (bare, gone) = (new SceneObject("bare").Transform, new SceneObject("gone").Transform);
+            var bare = new SceneObject("bare").Transform;
+            var gone = new SceneObject("gone").Transform;
             gone.SceneObject.DestroyNow();
             foreach (var (trans, path) in new (Transform?, string?)[] { (null, "a"), (bare, "a/b"), (gone, null), (bare, null) })
             {
@@ -123,7 +126,8 @@ public sealed class FacadeTests : UITest
         new SceneObject("sprite", box).Add<SpriteRenderer>();
         var list = box.GetComponentsInChildrenWithPool<SpriteRenderer>(false);
         list.Recycle();
-        var (bound, free) = (ZVUINew.TweenPanelAlpha(0, 1, box)!, ZVUINew.TweenPanelAlpha(0, 1, box, null, 1)!);
+        var bound = ZVUINew.TweenPanelAlpha(0, 1, box)!;
+        var free = ZVUINew.TweenPanelAlpha(0, 1, box, null, 1)!;
         var together = ZVUINew.TweenSpriteRendererAlphaWithEase(box, 1, 0, 1, 1)!;
         Tween.KillAllOf(box.Get<CanvasGroup>()!);
         Assert.Equal((false, true, 1), (bound.IsActive, free.IsActive, list.Count));
@@ -137,7 +141,8 @@ public sealed class FacadeTests : UITest
     public void Killed_typing_keeps_its_part_and_turns_shrinking_back_on()
     {
         var label = Box("label", Root, 400).SceneObject.Add<ZVUIImgText>();
-        (label.Content, label.AutoShrink) = ("0123456789", true);
+        label.Content = "0123456789";
+        label.AutoShrink = true;
         ZVUINew.DOText(5, label.Transform);
         Frames(61);
         Assert.False(label.AutoShrink);
@@ -195,7 +200,8 @@ public sealed class FacadeTests : UITest
     public void A_child_that_is_being_destroyed_may_have_its_parent_emptied()
     {
         var list = Box("list", Root);
-        var (first, second) = (Box("first", list), Box("second", list));
+        var first = Box("first", list);
+        var second = Box("second", list);
         Box("Core", Box("JoyStick", first));
         var stick = first.SceneObject.Add<MoveJoyStick>();
         stick.OnPointerDown(new PointerEvent(1));
@@ -223,7 +229,8 @@ public sealed class FacadeTests : UITest
     {
         UseScreen(2400, 1080);
         var label = Box("label", Window("Mail").Transform, 400).SceneObject.Add<Text>();
-        (label.Content, label.FontSize) = ("one\ntwo", 20);
+        label.Content = "one\ntwo";
+        label.FontSize = 20;
         Frame();
         Assert.Equal(MathF.Ceiling(label.PreferredHeight), ZVUINew.CalculateLabelHeight(label.Transform));
     }
@@ -273,7 +280,8 @@ public sealed class FacadeTests : UITest
             ZVUINew.RenderModelToImage(model);
             return model;
         }
-        var (first, second) = (Show(), Show());
+        var first = Show();
+        var second = Show();
         var texture = first.Get<ModelRenderController>()!.MCameraRenderTexture;
         first.SceneObject.DestroyNow();
         Assert.Equal((6000, 3000, 1, true), (second.LocalPosition.X, Show().LocalPosition.X, second.ChildCount, texture == null));
@@ -325,7 +333,8 @@ public sealed class FacadeTests : UITest
         camera.Transform.Euler = new Vector3(pitch, 0, 0);
         camera.Transform.Position = camera.Transform.Forward * -10;
         var touches = camera.SceneObject.Add<SceneCamera>();
-        (touches.lastTouchPosition, touches.curTouchPosition) = (new Vector2(fromX, 375), new Vector2(toX, 375));
+        touches.lastTouchPosition = new Vector2(fromX, 375);
+        touches.curTouchPosition = new Vector2(toX, 375);
 
         var way = ZVUINew.UpdateSceneCameraPosition(camera.Transform) - camera.Transform.LocalPosition;
         Assert.Equal(moves, way.X > 0.5f);
@@ -335,11 +344,14 @@ public sealed class FacadeTests : UITest
     [Fact]
     public void Followers_and_the_battle_marker_stand_where_the_scene_camera_shows_their_object()
     {
-        var (scene, ui) = (new SceneObject("camera").Add<Camera>(), ZVUIManager.uiCamera!);
+        var scene = new SceneObject("camera").Add<Camera>();
+        var ui = ZVUIManager.uiCamera!;
         scene.Orthographic = true;
         scene.Size = 0.375f;
         scene.Transform.Position = new Vector3(0, 0, -10);          // 1,000 pixels for a unit
-        var (centre, marker, line) = (new SceneObject("centre").Transform, Box("marker", Root), Box("line", Root));
+        var centre = new SceneObject("centre").Transform;
+        var marker = Box("marker", Root);
+        var line = Box("line", Root);
         Frame();
         ZVUINew.UpdateBattleAvatarPosition(centre, new Vector3(0, 5, 0), marker, line, scene, ui);
         Near(0, -100, marker.LocalPosition.AsVector2());
@@ -354,7 +366,8 @@ public sealed class FacadeTests : UITest
     [Fact]
     public void A_model_is_scaled_to_its_markers_and_moved_behind_the_window()
     {
-        var (model, behind) = (new SceneObject("model").Add<BoxCollider>().Transform, new SceneObject("behind").Transform);
+        var model = new SceneObject("model").Add<BoxCollider>().Transform;
+        var behind = new SceneObject("behind").Transform;
         model.LocalScale = new Vector3(12);
         ZVUINew.AdjustModel(model, Box("top_left", Root), Box("bottom_right", Root, x: 147), [behind]);
         Near(1200, 1500, new Vector2(model.LocalScale.X, model.LocalPosition.Z));
@@ -387,7 +400,8 @@ public sealed class FacadeTests : UITest
         skeleton.StartingAnimation = "spin";
         skeleton.StartingLoop = true;
         var sync = effect.Add<SkeletonSyncWithParticle>();
-        (sync.particle, sync.offset) = (effect.Add<ParticleEmitter>(), 0.5f);
+        sync.particle = effect.Add<ParticleEmitter>();
+        sync.offset = 0.5f;
         sync.particle.Duration = 2;
         Frames(30);
         Assert.Equal(sync.particle.Time + 0.5f, skeleton.Player.Time % 2, 0.02f);
@@ -398,7 +412,8 @@ public sealed class FacadeTests : UITest
     {
         var hud = Box("hud", Window("Fight").Transform).SceneObject.Add<KitHudText>();
         var label = hud.Add("[b]12[/b]", Color.White, stay: 0.1f);
-        (label.SupportsMarkup, label.EffectColor) = (true, new Color(1, 0, 0));
+        label.SupportsMarkup = true;
+        label.EffectColor = new Color(1, 0, 0);
         ZVUINew.SetHudTextOutline8Enable(true, hud.Transform);
         Assert.Equal(("<b>12</b>", new Color(1, 0, 0)), (label.LaidOut, label.Get<Outline8>()!.EffectColor));
         Frames(60);

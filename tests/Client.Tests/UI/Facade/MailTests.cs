@@ -28,7 +28,8 @@ public sealed class MailTests : Headless
     public void An_older_mailbox_is_filled_anew_and_each_deed_is_answered_once()
     {
         string[] folders = [Path.Combine(Folders.Content, "server", "tables")];
-        var (commands, player) = (new Commands(folders, static _ => { }), new Player(1, new TableFiles(folders)) { Now = 60_000 });
+        var commands = new Commands(folders, static _ => { });
+        var player = new Player(1, new TableFiles(folders)) { Now = 60_000 };
         player["mail"] = new Parser().Load("""{"is_filled":true,"letters":[{"id":1,"text":12},{"id":13,"text":12}]}"""u8.ToArray())!;
         Answer Run(string command, string name, int value) =>
             commands.Run(command, player, new Dictionary<string, Node> { [name] = value });

@@ -19,7 +19,8 @@ public sealed class ScreenMappingTests : UITest
         _scene = new SceneObject("scene camera").Add<Camera>();
         _unit = new SceneObject("unit").Transform;
         _window = Window("Map").Transform;
-        (_scene.Transform.Position, _unit.Position) = (new Vector3(0, 0, -10), new Vector3(2, 1, 0));
+        _scene.Transform.Position = new Vector3(0, 0, -10);
+        _unit.Position = new Vector3(2, 1, 0);
         Frame();
     }
 
@@ -32,8 +33,10 @@ public sealed class ScreenMappingTests : UITest
     [Fact]
     public void Widgets_stand_over_a_scene_object_at_their_pixel_offsets()
     {
-        var (name, bar, badge, follower) = (Box("name", _window), Box("bar", _window), Box("badge", _window),
-            new SceneObject("follower").Transform);
+        var name = Box("name", _window);
+        var bar = Box("bar", _window);
+        var badge = Box("badge", _window);
+        var follower = new SceneObject("follower").Transform;
         ZVUINew.UpdateObjectsScreenPos([name, null, bar], [new(0, 40, 0), default, new(-25, 0, 0)], _unit, _scene, UI, follower);
         ZVUINew.SetEqualScreenPosition(_scene, _unit, UI, badge);
 
@@ -50,7 +53,8 @@ public sealed class ScreenMappingTests : UITest
     public void A_battle_marker_stands_away_from_the_target_at_the_end_of_its_line(float x, float y, float degrees)
     {
         var centre = Box("centre", _window);
-        var (marker, line) = (Box("marker", centre), Box("line", centre));
+        var marker = Box("marker", centre);
+        var line = Box("line", centre);
         line.SceneObject.Add<Engine.UI.Meshes.Image>();
         ZVUINew.UIFollowTarget(centre, _unit, 0, UI, _scene);
         ZVUINew.UpdateBattleAvatarPosition(_unit, _unit.Position + new Vector3(x, y, 0), marker, line, _scene, UI);
@@ -65,8 +69,9 @@ public sealed class ScreenMappingTests : UITest
     [Fact]
     public void A_model_fills_the_width_between_two_markers_and_pushes_the_backdrop_behind_it()
     {
-        var (left, right, backdrop) = (Box("left", _window, x: -441, y: 100), Box("right", _window, x: 441, y: -100),
-            Box("backdrop", _window));
+        var left = Box("left", _window, x: -441, y: 100);
+        var right = Box("right", _window, x: 441, y: -100);
+        var backdrop = Box("backdrop", _window);
         var model = new SceneObject("model", _window).Add<BoxCollider>().Transform;
         ZVUINew.AdjustModel(model, left, right, [backdrop, null]);
 

@@ -138,7 +138,8 @@ public sealed class ListViewTests : UITest
     [InlineData(false)]
     public void A_callback_may_destroy_its_list(bool isStaticSize)
     {
-        var (list, calls) = (List(Page, 0), 0);
+        var list = List(Page, 0);
+        var calls = 0;
         list.AddItemsByIndexOneType("row", isStaticSize, 9, list.AddSetItemFunc((_, _, _) =>
         {
             if (++calls == 2) list.SceneObject.DestroyNow();
@@ -203,7 +204,9 @@ public sealed class ListViewTests : UITest
     [InlineData(Direction.Horizontal, true, true)]
     public void After_random_changes_every_entry_in_view_has_its_own_row(object way, bool revert, bool isStatic)
     {
-        var (direction, random, next) = ((Direction)way, new Random(7), 0);
+        var direction = (Direction)way;
+        var random = new Random(7);
+        var next = 0;
         var axis = direction == Direction.Vertical ? 1 : 0;
         var list = List(Page, 0, direction, revert, 60);
         var model = new List<int>();
@@ -212,7 +215,8 @@ public sealed class ListViewTests : UITest
         {
             var size = row.SizeDelta;
             size[axis] = SizeOf((int)data!);
-            (row.SceneObject.Name, row.SizeDelta) = ($"{data}", size);
+            row.SceneObject.Name = $"{data}";
+            row.SizeDelta = size;
         }
         void Commit(bool reset, bool animate)
         {
@@ -265,7 +269,9 @@ public sealed class ListViewTests : UITest
             if (random.Next(3) > 0) continue;           // the next change meets a running animation
 
             Frames(30, 0.1);
-            var (rows, start, from) = (Rows(list), 0f, list.GetScrollPos()[axis]);
+            var rows = Rows(list);
+            var start = 0f;
+            var from = list.GetScrollPos()[axis];
             foreach (var id in model)
             {
                 var middle = start + SizeOf(id) / 2;
@@ -450,7 +456,8 @@ public sealed class ListViewTests : UITest
     [Fact]
     public void A_long_list_knows_its_end_before_it_has_scrolled_there()
     {
-        var (list, ends) = (List(Page, 200), 0);
+        var list = List(Page, 200);
+        var ends = 0;
         list.Inertia = false;
         list.SetDragBottomCallback(() => ends++, 300);
         void Drag(float way)
@@ -482,7 +489,8 @@ public sealed class ListViewTests : UITest
     [InlineData(50, true)]
     public void A_chat_at_its_end_shows_the_new_lines_while_the_old_ones_go(int count, bool isStatic)
     {
-        var (list, next) = (List(Page, 0), 0);
+        var list = List(Page, 0);
+        var next = 0;
         object?[] Lines(int number) => [.. Enumerable.Range(next, number).Select(static i => (object?)i)];
         static void Show(RectTransform row, object? data, int index) => row.SceneObject.Name = $"{data}";
         list.AddItems("row", isStatic, Lines(50), Show, null);
@@ -507,7 +515,8 @@ public sealed class ListViewTests : UITest
     [InlineData("shorten", 600)]
     public void An_auto_scroll_gets_along_with_a_change_of_the_list(string change, float end)
     {
-        var (list, arrivals) = (List(Page, 100), 0);
+        var list = List(Page, 100);
+        var arrivals = 0;
         list.PreviewIndex(43, false, () => arrivals++);
         Frames(30);
         if (change == "remove") list.RemoveItems([0, 1, 2, 3, 4]);
@@ -545,7 +554,8 @@ public sealed class ListViewTests : UITest
     {
         foreach (var holds in (bool[])[false, true])
         {
-            var (list, heard) = (List(Page, 2), new List<string>());
+            var list = List(Page, 2);
+            var heard = new List<string>();
             list.AutoScroll = holds;
             list.RestoreItem();
             list.UpdateView(true);
@@ -640,7 +650,8 @@ public sealed class ListViewTests : UITest
     [InlineData(false, 90, 0, "True step near step near False top left")]
     public void A_drag_tells_the_callbacks_how_far_it_went(bool isVertical, float x, float y, string expected)
     {
-        var (list, heard) = (List(Page, 20, isVertical ? Direction.Vertical : Direction.Horizontal), new List<string>());
+        var list = List(Page, 20, isVertical ? Direction.Vertical : Direction.Horizontal);
+        var heard = new List<string>();
         list.SetPressCallback(isDown => heard.Add($"{isDown}"));
         list.SetDragCallback(() => heard.Add("near"), () => heard.Add("far"), () => heard.Add("step"), 30);
         list.SetDragTopCallback(() => heard.Add("top"), 50);

@@ -19,10 +19,12 @@ public sealed class PlainListTests : UITest
     [Fact]
     public void The_pool_gives_back_by_hash_and_hides_by_moving()
     {
-        var (parent, pool) = (Box("parent", Page), new ZVUIPool());
+        var parent = Box("parent", Page);
+        var pool = new ZVUIPool();
         Box("a", parent).SceneObject.Add<ZVUILayout>();
         pool.Init(parent, true, isMoveHide: true);
-        var (first, second) = (pool.Pop("a")!, pool.Pop("a")!);
+        var first = pool.Pop("a")!;
+        var second = pool.Pop("a")!;
         pool.Push("a", first, "x");
         pool.Push("a", second);
         Assert.True(first.Active && first.Get<ZVUILayout>()!.ignoreSelf && first.Transform.Position.X < -1000);
@@ -71,7 +73,8 @@ public sealed class PlainListTests : UITest
     [Fact]
     public void A_callback_that_fills_its_short_list_or_ticker_anew_leaves_only_the_new_entries()
     {
-        var (list, ticker) = (Box("list", Page).SceneObject.Add<ZVUIList>(), Box("ticker", Page).SceneObject.Add<ZVUIMarquee>());
+        var list = Box("list", Page).SceneObject.Add<ZVUIList>();
+        var ticker = Box("ticker", Page).SceneObject.Add<ZVUIMarquee>();
         Box("a", list.objectPanel = Box("panel", list.Transform));
         Box("a", ticker.objectPanel = Box("panel", ticker.Transform));
         list.AddItems("a", [1, 2, 3], (_, _, _) =>
@@ -121,7 +124,8 @@ public sealed class PlainListTests : UITest
         var pool = Box("item_pool", root);
         grid.objPanel = Box("objects_panel", root);
         var row = Box("grid_list_item", pool);
-        var (inner, backgrounds) = (Box("cell_content", row), Box("row_bg_status", row));
+        var inner = Box("cell_content", row);
+        var backgrounds = Box("row_bg_status", row);
         foreach (var name in (string[])["cell_item_content", "cell_line_content"]) Box(name, inner, 0, 0);
         foreach (var name in (string[])["header_bg", "normal_bg", "dark_bg", "highlight_bg"]) Box(name, backgrounds);
         foreach (var name in (string[])["row_line_item", "cell_item", "cell_line", "thing"]) Box(name, pool, 10, 10);

@@ -20,11 +20,13 @@ public sealed class SmallWidgetTests : UITest
     [InlineData(1, "long release click")]
     public void A_missing_icon_reports_a_long_press_and_lets_the_button_below_work(double seconds, string expected)
     {
-        var (window, heard) = (Window("Bag").Transform, new List<string>());
+        var window = Window("Bag").Transform;
+        var heard = new List<string>();
         Picture("slot", window).Add<Button>().Clicked += () => heard.Add("click");
         Picture("bg_empty_btn", window).Add<Button>().Clicked += () => heard.Add("backdrop");
         var icon = Picture("icon", window).Add<ZVUIIconDebugEvent>();
-        (icon.callback, icon.cancelCallback) = (_ => heard.Add("long"), _ => heard.Add("release"));
+        icon.callback = _ => heard.Add("long");
+        icon.cancelCallback = _ => heard.Add("release");
         Frame();
 
         Input.Post(InputEvent.Mouse(InputKind.ButtonDown, Screen.Width / 2f, Screen.Height / 2f));

@@ -119,14 +119,16 @@ public sealed class TabTests : UITest
     public void A_row_of_buttons_goes_on_without_a_destroyed_one()
     {
         var row = Box("row", Root).SceneObject;
-        var (plain, styled) = (row.Add<ZVUIButtonGroup>(), row.Add<ZVUIButtonGroup2>());
+        var plain = row.Add<ZVUIButtonGroup>();
+        var styled = row.Add<ZVUIButtonGroup2>();
         foreach (var button in ((string[])["a", "b"]).Select(name => Box(name, row.Transform)))
         {
             plain.BindTabGroup(button);
             styled.BindStatus(button);
         }
         ZVUINew.DestroySelf(row.Transform.Find("a"));
-        (plain.SelectBtn, styled.SelectBtn) = ("b", "b");
+        plain.SelectBtn = "b";
+        styled.SelectBtn = "b";
         styled.UpdateView();
         Assert.Equal(("b", "b"), (plain.SelectBtn, styled.SelectBtn));
     }
@@ -134,7 +136,8 @@ public sealed class TabTests : UITest
     [Fact]
     public void A_switch_that_interrupts_a_fade_wins_and_a_destroyed_tab_is_skipped()
     {
-        var (group, heard) = (Tabs<ZVUIAlphaTabGroup>(), new List<string>());
+        var group = Tabs<ZVUIAlphaTabGroup>();
+        var heard = new List<string>();
         Assert.Equal(0, LeastAllocation(() => group.Active("a", needAnim: false, null, null)));
         group.Active("c", needAnim: true, () => heard.Add("c shows"), () => heard.Add("c ends"));
         Frames(25);
