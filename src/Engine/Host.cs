@@ -48,11 +48,13 @@ public static class Host
         if (IsRunning) throw new InvalidOperationException("The program runs already: stop it first");
         s_thread = Environment.CurrentManagedThreadId;
         Folders.Set(options.ContentFolder, options.DataFolder);
-        IsQuitting = QuitRequested = false;
+        IsQuitting = false;
+        QuitRequested = false;
         ExitCode = 0;
         Clock.Reset(options.ManualClock);
         Window = options.Window;
-        (s_minimised, s_focused) = (false, true);
+        s_minimised = false;
+        s_focused = true;
         Screen.Start(Window.Width, Window.Height);
         Graphics.Gpu = options.Gpu;
         Graphics.Pipeline = new PipelineSettings();

@@ -39,18 +39,28 @@ static class ModelReload
         OnClickHandle.SetClickCallback(null);
         OnPressHandle.SetPressCallback(null);
         OnDragHandle.SetDragCallback(null);
-        SceneCamera.onAllClick = SceneCamera.onAllDragStart = SceneCamera.onAllDragEnd = null;
+        SceneCamera.onAllClick = null;
+        SceneCamera.onAllDragStart = null;
+        SceneCamera.onAllDragEnd = null;
         ZVAnimatorEvent.SetAnimCallback(null);
         MainSceneAnimationEvent.SetAnimCallback(null);
     }
 
     public static void UICameraRelease()
     {
-        InputCamera.onClick = InputCamera.onDoubleClick = InputCamera.onDragStart = InputCamera.onDragEnd = null;
-        InputCamera.onHover = InputCamera.onPress = InputCamera.onSelect = InputCamera.onTooltip = null;
+        InputCamera.onClick = null;
+        InputCamera.onDoubleClick = null;
+        InputCamera.onDragStart = null;
+        InputCamera.onDragEnd = null;
+        InputCamera.onHover = null;
+        InputCamera.onPress = null;
+        InputCamera.onSelect = null;
+        InputCamera.onTooltip = null;
         InputCamera.onScroll = null;
         InputCamera.onDrag = null;
-        InputCamera.onDragOver = InputCamera.onDragOut = InputCamera.onDrop = null;
+        InputCamera.onDragOver = null;
+        InputCamera.onDragOut = null;
+        InputCamera.onDrop = null;
         InputCamera.onKey = null;
         InputCamera.onMouseMove = null;
     }

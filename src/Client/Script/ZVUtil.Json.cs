@@ -22,7 +22,8 @@ static partial class ZVUtil
         table['\n'] = 'n';
         table['\f'] = 'f';
         table['\r'] = 'r';
-        (table['"'], table['\\']) = ('"', '\\');
+        table['"'] = '"';
+        table['\\'] = '\\';
         return table;
     }
 

@@ -28,7 +28,8 @@ static partial class ZVUtil
     {
         var view = PrepareWebView(target, recei_callback, complete_callback);
         var camera = ZVUIManager.uiCamera!;
-        var (top, bottom) = ((int)camera.WorldToScreen(top_trans.Position).Y, (int)camera.WorldToScreen(bottom_trans.Position).Y);
+        var top = (int)camera.WorldToScreen(top_trans.Position).Y;
+        var bottom = (int)camera.WorldToScreen(bottom_trans.Position).Y;
         view.Frame = new Rect(0, Screen.Height - top, Screen.Width, top - bottom);
         view.Load(url);
         return view;
@@ -39,9 +40,11 @@ static partial class ZVUtil
         if (target.Get<WebView>() is not { } view)
         {
             view = target.Add<WebView>();
-            (view.MessageReceived, view.PageFinished) = (onMessage, onFinished);
+            view.MessageReceived = onMessage;
+            view.PageFinished = onFinished;
         }
-        (view.ShowsSpinner, view.BackgroundColor) = (false, new Color(1, 1, 1, 0));
+        view.ShowsSpinner = false;
+        view.BackgroundColor = new Color(1, 1, 1, 0);
         return view;
     }
 }

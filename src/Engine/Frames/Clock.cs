@@ -60,7 +60,13 @@ public static class Clock
     {
         s_manualTime = manual ? 0 : null;
         s_realStart = Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
-        Time = Delta = UnscaledTime = UnscaledDelta = SceneStart = s_frameDelta = s_fixedTime = 0;
+        s_fixedTime = 0;
+        s_frameDelta = 0;
+        SceneStart = 0;
+        UnscaledDelta = 0;
+        UnscaledTime = 0;
+        Delta = 0;
+        Time = 0;
         Frame = 0;
         Scale = 1;
         FixedDelta = 0.02;

@@ -56,7 +56,8 @@ sealed class StepList(string name, Action<Behaviour> step, bool afterFirstStep =
     {
         _items.Clear();
         _added.Clear();
-        _running = _hasHoles = false;
+        _running = false;
+        _hasHoles = false;
     }
 
     void Insert(Behaviour item)

@@ -35,7 +35,8 @@ public abstract class EngineObject
     public void DestroyNow()
     {
         if (IsDestroyed || IsBeingDestroyed) return;
-        IsDoomed = IsBeingDestroyed = true;
+        IsDoomed = true;
+        IsBeingDestroyed = true;
         try
         {
             Release();

@@ -253,7 +253,8 @@ public sealed class SceneObject : EngineObject
 
     private protected override void Release()
     {
-        (_active, _asleep) = (false, true);         // asleep, so that no callback can activate it again
+        _active = false;
+        _asleep = true;         // asleep, so that no callback can activate it again
         RefreshActivity();                          // run OnDisable for the whole subtree first
         while (DestroyParts()) { }                  // callbacks may add components and children meanwhile
         Transform.DestroyNow();

@@ -310,7 +310,11 @@ public class Transform : Component
         _siblings = null;
 
         // A child is left only if a callback of its own destruction has destroyed this object. It ends outside the scene.
-        foreach (var child in _children) (child._parent, child._siblings) = (null, null);
+        foreach (var child in _children)
+        {
+            child._parent = null;
+            child._siblings = null;
+        }
         _children.Clear();
         base.Release();
         _parent = null;

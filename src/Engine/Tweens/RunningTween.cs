@@ -123,13 +123,24 @@ abstract class RunningTween
     public virtual void Recycle()
     {
         Version++;
-        Target = Owner = null;
+        Target = null;
+        Owner = null;
         Curve = null;
-        Updated = Completed = Killed = null;
-        _elapsed = Delay = Duration = 0;
+        Updated = null;
+        Completed = null;
+        Killed = null;
+        Duration = 0;
+        Delay = 0;
+        _elapsed = 0;
         Loops = 1;
         Ease = Ease.Default;
-        _hasBegun = _isCompleting = IsOver = ThereAndBack = IsUnscaled = IsLate = IsPaused = false;
+        _hasBegun = false;
+        _isCompleting = false;
+        IsOver = false;
+        ThereAndBack = false;
+        IsUnscaled = false;
+        IsLate = false;
+        IsPaused = false;
     }
 
     void LogFailure(Exception error)

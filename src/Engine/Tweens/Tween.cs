@@ -12,7 +12,11 @@ public readonly record struct Tween
     readonly RunningTween? _tween;
     readonly int _version;
 
-    internal Tween(RunningTween tween) => (_tween, _version) = (tween, tween.Version);
+    internal Tween(RunningTween tween)
+    {
+        _tween = tween;
+        _version = tween.Version;
+    }
 
     internal RunningTween? Running => _tween?.Version == _version ? _tween : null;
 

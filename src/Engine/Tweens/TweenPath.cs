@@ -22,7 +22,8 @@ sealed class TweenPath
         {
             for (var i = 0; i + 1 < all.Length; i++)
             {
-                var (before, after) = (all[Math.Max(i - 1, 0)], all[Math.Min(i + 2, all.Length - 1)]);
+                var before = all[Math.Max(i - 1, 0)];
+                var after = all[Math.Min(i + 2, all.Length - 1)];
                 AddCurve([all[i], all[i] + (all[i + 1] - before) / 6, all[i + 1] - (after - all[i]) / 6, all[i + 1]], resolution);
             }
         }

@@ -16,7 +16,8 @@ sealed class ValueTween<TTarget, T> : RunningTween
         if (!s_free.TryPop(out var tween)) tween = new ValueTween<TTarget, T>();
         tween._owner = owner;
         tween.Target = typeof(TTarget).IsValueType ? null : owner;
-        (tween._get, tween._set) = (get, set);
+        tween._get = get;
+        tween._set = set;
         tween._from = from;
         tween._to = to;
         tween.Duration = duration;
@@ -45,8 +46,10 @@ sealed class ValueTween<TTarget, T> : RunningTween
     {
         base.Recycle();
         _owner = default!;
-        (_get, _set) = (null, null!);
-        (_from, _to) = (default!, default!);
+        _get = null;
+        _set = null!;
+        _from = default!;
+        _to = default!;
         s_free.Push(this);
     }
 }

@@ -51,7 +51,8 @@ static partial class ZVUINew
     /// <summary>Drops everything that would call into the old scripts after a reload.</summary>
     internal static void ReleaseScriptCallbacks()
     {
-        (SetLayerCb, luaRemoveWindowFunc) = (null, null);
+        SetLayerCb = null;
+        luaRemoveWindowFunc = null;
         SetOnAllChange(null);
         ZVUISlider.SetOnAllChange(null);
         ZVIcon.SetMissIconCallback(null);

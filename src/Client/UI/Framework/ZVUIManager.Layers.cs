@@ -51,7 +51,8 @@ sealed partial class ZVUIManager
         rect.SizeDelta = Vector2.Zero;
         rect.SceneObject.Layer = layer;
         var canvas = rect.SceneObject.Add<Canvas>();
-        (canvas.OverrideSorting, canvas.SortingLayer) = (true, sorting_layer_name);
+        canvas.OverrideSorting = true;
+        canvas.SortingLayer = sorting_layer_name;
         return rect;
     }
 

@@ -80,7 +80,8 @@ sealed partial class ZVUIManager : Behaviour
             manager.m_initing = true;
             manager.CreateBaseComponents();
             WindowPoolInit();
-            (manager.m_initing, manager.m_inited) = (false, true);
+            manager.m_initing = false;
+            manager.m_inited = true;
         }
         var waiting = manager.m_onInitCompleted;
         manager.m_onInitCompleted = null;

@@ -105,8 +105,10 @@ static partial class ZVUIUtils
         dst.Pivot = src.Pivot;
         dst.AnchorMin = src.AnchorMin;
         dst.AnchorMax = src.AnchorMax;
-        (dst.SizeDelta, dst.AnchoredPosition) = (src.SizeDelta, src.AnchoredPosition);
-        (dst.LocalScale, dst.Rotation) = (src.LocalScale, src.Rotation);
+        dst.SizeDelta = src.SizeDelta;
+        dst.AnchoredPosition = src.AnchoredPosition;
+        dst.LocalScale = src.LocalScale;
+        dst.Rotation = src.Rotation;
     }
 
     /// <summary>Halves go to the even neighbour.</summary>

@@ -101,7 +101,11 @@ sealed class ZVUIWindow : Behaviour
         for (var i = 0; i < layer.ChildCount; i++)
         {
             if (OtherWindow(layer.Child(i)) is not { } other || !GetViewActive(other.Transform)) continue;
-            if (other.Depth >= Math.Max(lowest, deepest) && other.Depth <= highest) (found, deepest) = (i, other.Depth);
+            if (other.Depth >= Math.Max(lowest, deepest) && other.Depth <= highest)
+            {
+                found = i;
+                deepest = other.Depth;
+            }
         }
         SetSiblingIndex(found < 0 ? -1 : IndexWithoutSelf(found) + 1);
         Depth = found < 0 ? (int)lowest : (deepest / WINDOW_SPACING + 1) * WINDOW_SPACING;

@@ -15,7 +15,11 @@ sealed class KitLabel : ZVUIImgText, IKitWidget
 {
     BoldMarkup _bold;
 
-    public KitLabel() => (RaycastTarget, EnableEmoji) = (false, true);
+    public KitLabel()
+    {
+        RaycastTarget = false;
+        EnableEmoji = true;
+    }
 
     [Setting] public int Depth { get => DrawDepth; set => SetDrawDepth(value); }
 

@@ -33,10 +33,13 @@ sealed class KitSprite : Image, IKitWidget
     /// </summary>
     public KitTexture ReplaceWithTexture()
     {
-        var (owner, depth, color) = (SceneObject, Depth, Color);
+        var owner = SceneObject;
+        var depth = Depth;
+        var color = Color;
         DestroyNow();
         var widget = owner.GetOrAdd<KitTexture>();
-        (widget.Depth, widget.Color) = (depth, color);
+        widget.Depth = depth;
+        widget.Color = color;
         return widget;
     }
 

@@ -23,8 +23,10 @@ sealed class KitTexture : RawImage, IKitWidget
     protected override void OnPopulateMesh(MeshBuilder mesh)
     {
         if (MainTexture is not { } texture) return;
-        var (rect, uv) = (RectTransform.Rect, UvRect);
-        var (low, high) = (new Vector2(Border.X, Border.Y), new Vector2(Border.Z, Border.W));
+        var rect = RectTransform.Rect;
+        var uv = UvRect;
+        var low = new Vector2(Border.X, Border.Y);
+        var high = new Vector2(Border.Z, Border.W);
         if (DrawType == KitDrawType.Focus) mesh.AddQuad(rect.Min + low, rect.Max - high, Color, uv.Min, uv.Max);
         else if (DrawType != KitDrawType.Sliced) mesh.AddQuad(rect.Min, FillEnd(rect), Color, uv.Min, FillEnd(uv));
         else

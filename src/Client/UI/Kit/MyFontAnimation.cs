@@ -50,7 +50,8 @@ sealed class MyFontAnimation : Behaviour
         var small = new Vector3(m_to_font == 0 ? 0 : (float)m_from_font / m_to_font);
         label.FontSize = m_to_font;
         label.Overflow = KitOverflow.ResizeFreely;
-        (rect.Pivot, rect.Position) = (new Vector2(0.5f), middle);
+        rect.Pivot = new Vector2(0.5f);
+        rect.Position = middle;
         rect.LocalScale = small;
         _scaling = rect.TweenScale(Vector3.One, m_font_duration);
         yield return Wait.Seconds(m_font_duration);
@@ -69,7 +70,8 @@ sealed class MyFontAnimation : Behaviour
         yield return Wait.Seconds(m_font_duration);
 
         _scaling.Kill();
-        (label.FontSize, label.Overflow) = (before.FontSize, before.Overflow);
+        label.FontSize = before.FontSize;
+        label.Overflow = before.Overflow;
         rect.Pivot = before.Pivot;
         rect.SizeDelta = before.SizeDelta;
         rect.LocalScale = before.LocalScale;

@@ -77,7 +77,8 @@ sealed class UICameraManeger
         record.m_camera = m_ui_camera_pool.AddItem();
         record.m_camera.Name = "UICamera_" + record.m_layer;
         var camera = record.m_camera.Require<Camera>();
-        (camera.Enabled, camera.Size) = (true, 1);
+        camera.Enabled = true;
+        camera.Size = 1;
         SetCamera(camera.SceneObject, record);
         return record;
     }

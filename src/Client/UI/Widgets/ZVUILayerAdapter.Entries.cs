@@ -51,7 +51,8 @@ sealed partial class ZVUILayerAdapter
         if (entry is null)
         {
             entry = part.SceneObject.Add<ZVUILayerSortEntry>();
-            (entry.renderComp, entry.originOrder) = (part, part.SortingOrder);
+            entry.renderComp = part;
+            entry.originOrder = part.SortingOrder;
         }
         if (!ReferenceEquals(entry.Owner, this)) Register(entry);
         return entry;

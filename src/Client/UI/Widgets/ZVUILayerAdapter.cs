@@ -27,7 +27,10 @@ sealed partial class ZVUILayerAdapter : Behaviour
         if (ZVUINew.GetTransUIWindow(trans) is not { } root) return null;
         var adapter = root.SceneObject.GetOrAdd<ZVUILayerAdapter>();
         if (adapter._zvUIWindow == null && root.Get<ZVUIWindow>() is { } window)
-            (adapter._zvUIWindow, window.onDepthChange) = (window, adapter.OnDepthChange);
+        {
+            adapter._zvUIWindow = window;
+            window.onDepthChange = adapter.OnDepthChange;
+        }
         return adapter;
     }
 

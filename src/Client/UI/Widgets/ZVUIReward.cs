@@ -62,7 +62,8 @@ sealed class ZVUIReward : Behaviour
             rewardPool?.ClearAll();
             Root.DestroyNow();
         }
-        (rewardPool, Root) = (null, null);
+        rewardPool = null;
+        Root = null;
     }
 
     protected override void FirstStep() => ZVUIEvent.Bind(SceneObject);
@@ -95,7 +96,8 @@ sealed class ZVUIReward : Behaviour
     void Place(Transform look)
     {
         if (look.Parent != Transform) look.SetParent(Transform, keepWorld: false);
-        (look.Name, look.SceneObject.Active) = (rewardType, true);
+        look.Name = rewardType;
+        look.SceneObject.Active = true;
         if (look.SceneObject.Layer != SceneObject.Layer) ZVUINew.SetLayer(SceneObject.Layer, look);
         var size = ZVUINew.GetRectTrans(look, "bg")?.Rect.Size ?? new Vector2(UsualSize);
         ZVUINew.AdjustModelProperty(look, Vector3.Zero, Vector3.Zero,

@@ -128,7 +128,8 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
     /// </summary>
     static RenderTexture RentTexture(string name)
     {
-        var (width, height) = ((double)ZVUIManager.width, (double)ZVUIManager.height);
+        var width = (double)ZVUIManager.width;
+        var height = (double)ZVUIManager.height;
         var scale = Math.Max(1, Math.Max(Screen.Area.Width / width, Screen.Area.Height / height));
         var texture = RenderTexture.Rent((int)Math.Ceiling(scale * width), (int)Math.Ceiling(scale * height), depthBits: 16);
         texture.Name = name;
@@ -142,7 +143,8 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
         {
             // If the window enabled the camera while it has no target, it would draw over the screen.
             curCamera.SceneObject.GetAbove<ZVUILayerAdapter>(activeOnly: false)?.RemoveModelCamera(curCamera);
-            (curCamera.Enabled, curCamera.Target) = (false, null);
+            curCamera.Enabled = false;
+            curCamera.Target = null;
         }
         if (renderImage != null)
         {

@@ -111,7 +111,8 @@ sealed class ZVUISlider : Behaviour
     void UpdateForeground()
     {
         if (foreground == null) return;
-        var (rect, axis) = (foreground.RectTransform, Vector2.Abs(Way));
+        var rect = foreground.RectTransform;
+        var axis = Vector2.Abs(Way);
         if (_isCustom) ZVUIUtils.SetSize(rect, foregroundSize * (axis * m_value + Vector2.One - axis));
         else foreground.FillAmount = m_value;
         if (thumb == null) return;

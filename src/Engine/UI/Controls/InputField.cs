@@ -272,7 +272,8 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     protected void Remove(int from, int count)
     {
         _text = _text.Remove(from, count);
-        Caret = SelectionEnd = from;
+        SelectionEnd = from;
+        Caret = from;
     }
 
     /// <summary>The editing ends even if a listener fails.</summary>
@@ -434,7 +435,8 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
             rect.Pivot = Label.RectTransform.Pivot;
             rect.AnchoredPosition = Vector2.Zero;
             _caret = rect.SceneObject.Add<CaretGraphic>();
-            (_caret.Field, _caret.RaycastTarget) = (this, false);
+            _caret.Field = this;
+            _caret.RaycastTarget = false;
         }
         _caret.Enabled = true;
         _caret.SetVerticesDirty();
@@ -463,7 +465,8 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         {
             int first = Math.Max(from, layout.Lines[line].First), end = Math.Min(to, layout.EndOf(line));
             if (first >= end) continue;
-            var (top, height) = (layout.Lines[line].Top, layout.Lines[line].Height);
+            var top = layout.Lines[line].Top;
+            var height = layout.Lines[line].Height;
             mesh.AddQuad(new Vector2(layout.Units[first].X, top - height) * unit, new Vector2(layout.Units[end].X, top) * unit,
                 SelectionColor, Vector2.Zero, Vector2.One);
         }
@@ -477,7 +480,8 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         var line = layout.LineOf(at);
         if (line < 0) return default;
         var unit = 1 / Label!.PixelsPerUnit;
-        var (top, height) = (layout.Lines[line].Top, layout.Lines[line].Height);
+        var top = layout.Lines[line].Top;
+        var height = layout.Lines[line].Height;
         return new Rect(layout.Units[at].X * unit, (top - height) * unit, CaretWidth, height * unit);
     }
 

@@ -34,7 +34,8 @@ public partial class ScrollRect
         if (turned.X == 0 && (Input.KeyHeld(Key.Shift) || !HasVerticalView())) turned = new Vector2(-turned.Y, 0);
         var way = -turned * UnitsPerNotch;
         if (ChooseForWheel(way) is not { } view) return;
-        (s_wheelOwner, s_lastTurn) = (view, Clock.UnscaledTime);
+        s_wheelOwner = view;
+        s_lastTurn = Clock.UnscaledTime;
         view.OnWheelTurned();
         (view.Velocity, view._wheelLeft) = (Vector2.Zero, view._wheelLeft + view.Usable(way));
     }

@@ -60,7 +60,11 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
     protected RectTransform View => Viewport.IsAlive() ? Viewport : RectTransform;
 
     /// <summary>Ends a fling, and the glide of the mouse wheel.</summary>
-    public void StopMovement() => Velocity = _wheelLeft = Vector2.Zero;
+    public void StopMovement()
+    {
+        Velocity = Vector2.Zero;
+        _wheelLeft = Vector2.Zero;
+    }
 
     /// <summary>Puts the content at a position. That ends a fling, and a drag that is under way goes on from there.</summary>
     public void JumpTo(Vector2 position)
@@ -135,7 +139,8 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
 
         var content = ContentInView();
         if (content == _lastContent && Content.AnchoredPosition == _lastPosition) return;
-        (_lastContent, _lastPosition) = (content, Content.AnchoredPosition);
+        _lastContent = content;
+        _lastPosition = Content.AnchoredPosition;
         ValueChanged?.Invoke(_lastPosition);
     }
 
@@ -168,7 +173,8 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
         const float Stiffness = 2 / Elasticity;
         var left = MathF.Exp(-Stiffness * seconds);
         var step = (velocity - Stiffness * back) * seconds;
-        var (away, speed) = ((-back + step) * left, (velocity - Stiffness * step) * left);
+        var away = (-back + step) * left;
+        var speed = (velocity - Stiffness * step) * left;
         return MathF.Abs(away) < 0.01f && MathF.Abs(speed) < LeastSpeed ? (position + back, 0) : (position + back + away, speed);
     }
 

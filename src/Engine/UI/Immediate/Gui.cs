@@ -117,7 +117,8 @@ public static class Gui
     {
         var view = s_group;
         s_group = s_outer.Pop();
-        var (area, range) = (view.Area, view.Stacked - view.Area.Height);
+        var area = view.Area;
+        var range = view.Stacked - view.Area.Height;
         var bar = area with { X = area.XMax - BarWidth, Width = range > 0 ? BarWidth : 0 };
         var id = AddControl(bar);
         if (range <= 0) return 0;
@@ -144,7 +145,8 @@ public static class Gui
     {
         var screen = new Rect(0, 0, Screen.Width, Screen.Height);
         s_outer.Clear();                    // an exception may have left a window open
-        (s_group, s_lastId) = (new Group(default, screen, screen), new GuiId(owner.WakeNumber, 0));
+        s_group = new Group(default, screen, screen);
+        s_lastId = new GuiId(owner.WakeNumber, 0);
         owner.OnGui();
     }
 

@@ -55,7 +55,10 @@ static class GuiInput
                 return false;               // it began no touch, so the game only learns where the mouse is
             case InputKind.ButtonUp when input.Id == 0 && holds:
             case InputKind.FingerUp when holds:
-                (IsReleased, Position) = (true, position);
+                {
+                    IsReleased = true;
+                    Position = position;
+                }
                 return true;
             case InputKind.FingerCancelled when holds:
                 Pressed = default;
@@ -104,7 +107,8 @@ static class GuiInput
     public static void Clear()
     {
         BeginFrame();
-        (Pressed, Position) = (default, default);
+        Pressed = default;
+        Position = default;
         EndFrame();
     }
 

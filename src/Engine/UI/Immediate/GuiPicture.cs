@@ -74,7 +74,8 @@ static class GuiPicture
         var origin = Vector2.Round(item.Area.Min) + shift;
         for (var corners = item.Layout!.Vertices; corners.Length > 0; corners = corners[4..])
         {
-            var (first, last) = (corners[0], corners[2]);
+            var first = corners[0];
+            var last = corners[2];
             var area = Rect.FromEdges(origin.X + first.Position.X, origin.Y - first.Position.Y, origin.X + last.Position.X,
                 origin.Y - last.Position.Y);
             AddQuad(area, item.Clip, color, CanvasBatcher.SampleGlyphs, first.Uv, corners[1].Uv - first.Uv, corners[3].Uv - first.Uv);

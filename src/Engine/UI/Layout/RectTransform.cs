@@ -113,7 +113,8 @@ public sealed class RectTransform : Transform
     /// <summary>Writes the corners in world space: lower left, upper left, upper right, lower right.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {
-        var (rect, world) = (Rect, World);
+        var rect = Rect;
+        var world = World;
         corners[0] = Vector3.Transform(new Vector3(rect.XMin, rect.YMin, 0), world);
         corners[1] = Vector3.Transform(new Vector3(rect.XMin, rect.YMax, 0), world);
         corners[2] = Vector3.Transform(new Vector3(rect.XMax, rect.YMax, 0), world);
@@ -137,7 +138,8 @@ public sealed class RectTransform : Transform
         Vector3 right = new(world.M11, world.M12, world.M13), up = new(world.M21, world.M22, world.M23);
         var normal = Vector3.Cross(right, up);
         var slope = Vector3.Dot(ray.Direction, normal);
-        (point, isBehind) = (default, slope < 0);
+        point = default;
+        isBehind = slope < 0;
         if (MathF.Abs(slope) <= 1e-6f * normal.Length()) return false;          // seen edge on, or scaled to zero
         var at = ray.At(Vector3.Dot(world.Translation - ray.Origin, normal) / slope) - world.Translation;
         point = new Vector2(Vector3.Dot(at, right) / right.LengthSquared(), Vector3.Dot(at, up) / up.LengthSquared());

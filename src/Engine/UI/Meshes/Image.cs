@@ -75,7 +75,8 @@ public class Image : Graphic, ILayoutElement, ISpriteUser
     void Cut(Rect rect)
     {
         var sprite = Sprite!;
-        var (uv, scale) = (sprite.Uv, PixelsPerUnit / sprite.PixelsPerUnit);
+        var uv = sprite.Uv;
+        var scale = PixelsPerUnit / sprite.PixelsPerUnit;
         var border = Kind is ImageKind.Sliced or ImageKind.Tiled ? sprite.Border : default;
         var uvBorder = border / new Vector4(sprite.Texture.Width, sprite.Texture.Height, sprite.Texture.Width, sprite.Texture.Height);
         var tile = Kind == ImageKind.Tiled ? (sprite.Rect.Size - new Vector2(border.X + border.Z, border.Y + border.W)) * scale : default;

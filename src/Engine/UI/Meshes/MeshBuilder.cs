@@ -35,7 +35,8 @@ public sealed class MeshBuilder
 
     public void Clear()
     {
-        Count = _indexCount = 0;
+        Count = 0;
+        _indexCount = 0;
         _whole = null;
     }
 

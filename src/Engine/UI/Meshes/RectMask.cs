@@ -68,7 +68,8 @@ public sealed class RectMask : UIPart, IHitFilter
         var area = Rect.FromEdges(box.Min.X, box.Min.Y, box.Max.X, box.Max.Y);
         if (Outer is not null) area = area.Intersect(Outer.Area);
         if (area == Area && !_stateChanged) return;
-        (Area, _stateChanged) = (area, false);
+        Area = area;
+        _stateChanged = false;
         Version++;
         foreach (var name in s_names) Values.SetVector(name, new Vector4(area.Min, area.XMax, area.YMax));
         Values.SetVector(s_softness, new Vector4(Softness * box.Size.AsVector2() / Vector2.Max(inner.Size, Vector2.One), 0, 0));

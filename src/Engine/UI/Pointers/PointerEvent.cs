@@ -56,8 +56,12 @@ public sealed class PointerEvent(int id, PointerButton button = PointerButton.Le
     internal void Forget()
     {
         Hit = default;
-        PressCamera = EnterCamera = null;
-        Entered = Pressed = ClickTarget = DragTarget = null;
+        PressCamera = null;
+        EnterCamera = null;
+        Entered = null;
+        Pressed = null;
+        ClickTarget = null;
+        DragTarget = null;
         IsDragging = false;
         Around.Clear();
     }

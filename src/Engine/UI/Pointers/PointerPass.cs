@@ -78,11 +78,16 @@ static class PointerPass
             e.TruePosition = position;
         }
         e.Delta = position - e.TruePosition;
-        e.Position = e.TruePosition = position;
+        e.TruePosition = position;
+        e.Position = position;
         e.Hit = UIRays.Nearest(position);
         if (e.Button == PointerButton.Left) Enter(e, e.Hit);
         // The left button's pointer has sent the enter events.
-        else (e.Entered, e.EnterCamera) = (e.Hit.SceneObject, e.Hit.Camera);
+        else
+        {
+            e.Entered = e.Hit.SceneObject;
+            e.EnterCamera = e.Hit.Camera;
+        }
         if (pressed) Press(e);
         else if (e.Delta != Vector2.Zero) Drag(e);
         if (released) Release(e, cancelled);
@@ -142,7 +147,8 @@ static class PointerPass
         }
         if (e.IsDragging) UIEvents.Execute<IEndDragHandler>(e.DragTarget, e, static (h, e) => h.OnEndDrag(e));
         e.IsDragging = false;
-        e.ClickTarget = e.DragTarget = null;
+        e.ClickTarget = null;
+        e.DragTarget = null;
     }
 
     /// <summary>

@@ -73,7 +73,8 @@ public sealed class Font : Asset
         var glyphs = GlyphAtlas.Shared.Set(_faces[found.Face], size * pixelsPerUnit, style);
         var picture = glyphs.Get(found.Glyph, 0);
         var unit = glyphs.Stretch / pixelsPerUnit;
-        var (min, max) = (new Vector2(picture.Left, picture.Top - picture.Height), new Vector2(picture.Left + picture.Width, picture.Top));
+        var min = new Vector2(picture.Left, picture.Top - picture.Height);
+        var max = new Vector2(picture.Left + picture.Width, picture.Top);
         var (topLeft, topRight, bottomRight, bottomLeft) = picture.Corners(GlyphAtlas.Shared.Texture);
         return new Glyph(found.Width * size, min * unit, max * unit, topLeft, topRight, bottomRight, bottomLeft);
     }

@@ -52,7 +52,8 @@ public sealed class GlyphAtlas
     {
         if (_changedFrom >= _changedTo) return;
         Texture.Upload(new PixelArea(0, _changedFrom, Width, _changedTo - _changedFrom));
-        (_changedFrom, _changedTo) = (Height, 0);
+        _changedFrom = Height;
+        _changedTo = 0;
     }
 
     /// <summary>The glyphs of one face at one size and in one style.</summary>
@@ -65,7 +66,8 @@ public sealed class GlyphAtlas
     /// <summary>Copies a glyph bitmap into the atlas and returns its position. False if it exceeds the greatest atlas size.</summary>
     internal bool TryAdd(ReadOnlySpan<byte> picture, int stride, int width, int height, out int x, out int y)
     {
-        (x, y) = (0, 0);
+        x = 0;
+        y = 0;
         if (width + Gap > _greatestSize || height + 2 * Gap > _greatestSize) return false;
         while (!TryPlace(width + Gap, height + Gap, out x, out y))
             if (!Grow()) Clear();
@@ -86,7 +88,8 @@ public sealed class GlyphAtlas
         }
         if (best < 0)
         {
-            (x, y) = (0, 0);
+            x = 0;
+            y = 0;
             if (width > Width || _shelvesTop + height > Height) return false;
             best = _shelves.Count;
             _shelves.Add(new Shelf(_shelvesTop, height, 0));
@@ -94,7 +97,8 @@ public sealed class GlyphAtlas
         }
         var (top, tall, used) = _shelves[best];
         _shelves[best] = new Shelf(top, tall, used + width);
-        (x, y) = (used, top);
+        x = used;
+        y = top;
         return true;
     }
 

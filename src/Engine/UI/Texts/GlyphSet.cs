@@ -32,7 +32,8 @@ sealed class GlyphSet
 
     public GlyphSet(GlyphAtlas atlas, GlyphSetKey key)
     {
-        (_atlas, _face) = (atlas, key.Face);
+        _atlas = atlas;
+        _face = key.Face;
         var size = (float)key.Size / GlyphSetKey.StepsPerPixel;
         Stretch = MathF.Max(1, size / LargestSize);
         Steps = size < WholePixelsFrom ? Quarters : 1;

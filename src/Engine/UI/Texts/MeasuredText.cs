@@ -104,7 +104,8 @@ sealed class MeasuredText
     {
         if (!Characters.IsSpace(c) && _before != '\0' && (Characters.IsSpace(_before) || Characters.MayPart(_before, c)))
             _units[_lineMayStartAt].Kinds |= UnitKinds.MayStartLine;
-        (_before, _lineMayStartAt) = (c, unit + length);
+        _before = c;
+        _lineMayStartAt = unit + length;
     }
 
     void Shape(int start, int end, int style)

@@ -95,7 +95,8 @@ public sealed class TextGenerator
     public bool Generate(string text, in TextSettings settings)
     {
         if (_text == text && _settings == settings && !IsStale) return false;
-        (_text, _settings) = (text, settings);
+        _text = text;
+        _settings = settings;
         var size = Break(text, settings);
         PlaceLines(size);
         // Adding glyphs may grow or clear the atlas; the whole text is then placed again.

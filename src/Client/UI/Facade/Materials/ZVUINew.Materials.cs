@@ -20,7 +20,9 @@ static partial class ZVUINew
     /// <summary>Forgets the loaded materials and shaders, so that a reload brings new ones.</summary>
     internal static void ForgetMaterials()
     {
-        Font_CloseZTest = Texture_CloseZTest = UGUI_CloseZTest = null;
+        Font_CloseZTest = null;
+        Texture_CloseZTest = null;
+        UGUI_CloseZTest = null;
         AlphaClipShaderDict.Clear();
     }
 
@@ -124,7 +126,11 @@ static partial class ZVUINew
             if (!swap.Matches(shader, name)) continue;
             swap.Known.TryAdd(shader.Name, shader);
             var material = renderer.Material;
-            if (swap.Known.TryGetValue(swap.NewName, out var known)) (material.Shader, material.Queue) = (known, swap.Queue);
+            if (swap.Known.TryGetValue(swap.NewName, out var known))
+            {
+                material.Shader = known;
+                material.Queue = swap.Queue;
+            }
             else ResMgr.LoadObject(ShaderTemplate, template => swap.TakeFrom(template as SceneObject, material));
         }
     }
@@ -141,7 +147,11 @@ static partial class ZVUINew
             {
                 var shader = renderer.SharedMaterial!.Shader;
                 Known.TryAdd(shader.Name, shader);
-                if (waiting != null && Matches(shader, NewName)) (waiting.Shader, waiting.Queue) = (shader, Queue);
+                if (waiting != null && Matches(shader, NewName))
+                {
+                    waiting.Shader = shader;
+                    waiting.Queue = Queue;
+                }
             }
         }
     }

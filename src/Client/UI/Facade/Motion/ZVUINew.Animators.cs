@@ -72,7 +72,10 @@ static partial class ZVUINew
     public static void SetAnimatorUpdateMode(int update_mode, Transform? trans, string? path = null)
     {
         if (Find<Animator>(trans, path) is { } animator)
-            (animator.FollowsFixedSteps, animator.IsUnscaled) = (update_mode == 1, update_mode == 2);
+        {
+            animator.FollowsFixedSteps = update_mode == 1;
+            animator.IsUnscaled = update_mode == 2;
+        }
     }
 
     public static void SetAnimatorNormalizedTime(float normalized_time, Transform? trans, string? path = null) =>
@@ -99,7 +102,8 @@ static partial class ZVUINew
         Action<string>? action = null)
     {
         if (Find<SkeletonGraphic>(trans, path) is not { } skeleton) return;
-        (skeleton.StartingAnimation, skeleton.StartingLoop) = (animationName, is_loop);
+        skeleton.StartingAnimation = animationName;
+        skeleton.StartingLoop = is_loop;
         skeleton.StartAnew().Completed = ScriptCallbacks.UntilReload(() => action?.Invoke(animationName));
     }
 

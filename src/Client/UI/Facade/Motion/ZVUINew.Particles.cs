@@ -13,7 +13,8 @@ static partial class ZVUINew
 
     static AnimationCurve CustomDataCurve => field ??= new AnimationCurve(s_customData.Select(static (value, i) =>
     {
-        var (before, after) = (Math.Max(i - 1, 0), Math.Min(i + 1, s_customData.Length - 1));
+        var before = Math.Max(i - 1, 0);
+        var after = Math.Min(i + 1, s_customData.Length - 1);
         var slope = (s_customData[after] - s_customData[before]) / (10 * (after - before));
         return new CurveKey(10 * i, value, slope, slope);
     }));

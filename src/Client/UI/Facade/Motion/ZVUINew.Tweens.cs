@@ -30,7 +30,8 @@ static partial class ZVUINew
     public static void ShowTextureFillAmountAnimation(Transform? trans, string? path, float startValue, float endValue, float time)
     {
         if (Find<Image>(trans, path) is not { } image) return;
-        (image.FillAmount, image.FillClockwise) = (startValue, false);
+        image.FillAmount = startValue;
+        image.FillClockwise = false;
         Tween.Free(image, static i => i.FillAmount, static (i, v) => (i.Kind, i.FillAmount) = (ImageKind.Filled, v), endValue, time);
     }
 
@@ -131,7 +132,8 @@ static partial class ZVUINew
         foreach (var camera in Camera.All.Where(camera => camera.Depth >= alwaysFaded || Band(camera.Depth) == Band(top)).ToArray())
         {
             var fade = camera.SceneObject.Add<ScreenFadeController>();
-            (fade.duration, fade.fade_in) = (duration, fade_in);
+            fade.duration = duration;
+            fade.fade_in = fade_in;
         }
 
         static int Band(float depth) => (int)MathF.Floor(depth) / 10;

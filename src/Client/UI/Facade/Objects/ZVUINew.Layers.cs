@@ -105,7 +105,8 @@ static partial class ZVUINew
     {
         if (Find<Canvas>(GetTransUIWindow(GetTrans(trans, path))) is not { } canvas) return;
         var group = FindOrAdd<SortingGroup>(trans, path)!;
-        (group.SortingLayer, group.SortingOrder) = (canvas.SortingLayer, canvas.SortingOrder);
+        group.SortingLayer = canvas.SortingLayer;
+        group.SortingOrder = canvas.SortingOrder;
     }
 
     /// <summary>Stops the target's order from following its window's depth.</summary>
@@ -167,5 +168,10 @@ static partial class ZVUINew
     static Transform RequireTrans(Transform? trans, string? path) =>
         GetTrans(trans, path) ?? throw new ArgumentException("No node found at path " + path);
 
-    static void ForgetZTestMaterials() => Font_CloseZTest = Texture_CloseZTest = UGUI_CloseZTest = null;
+    static void ForgetZTestMaterials()
+    {
+        Font_CloseZTest = null;
+        Texture_CloseZTest = null;
+        UGUI_CloseZTest = null;
+    }
 }

@@ -144,7 +144,8 @@ static partial class ZVUINew
     /// <summary>The numbers in the brackets of an object name. Throws if a bracket holds anything else.</summary>
     public static List<int> GetParams(string name)
     {
-        var (values, digits) = (new List<int>(), "");
+        var values = new List<int>();
+        var digits = "";
         foreach (var c in name)
         {
             if (c == ']') values.Add(int.Parse(digits, CultureInfo.InvariantCulture));

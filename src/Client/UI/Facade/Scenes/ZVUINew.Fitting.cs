@@ -16,7 +16,8 @@ static partial class ZVUINew
     /// <summary>Stretches a rectangle between two corner markers.</summary>
     public static void AdjustTextureByPoint(Transform? texture_trans, Transform top_left, Transform bottom_right)
     {
-        var (size, middle) = (SpanOf(top_left, bottom_right), (top_left.LocalPosition + bottom_right.LocalPosition) / 2);
+        var size = SpanOf(top_left, bottom_right);
+        var middle = (top_left.LocalPosition + bottom_right.LocalPosition) / 2;
         if (texture_trans == null)
         {
             Debuger.LogError("[AdjustTextureTrans Error] texture_trans is null");

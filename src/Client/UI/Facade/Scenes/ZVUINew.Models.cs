@@ -81,7 +81,8 @@ static partial class ZVUINew
         var holder = target as RectTransform ?? target.Find(holderName) ?? RectTransform.Create(holderName, target);
         holder.SceneObject.Layer = target.SceneObject.Layer;
         var graphic = holder.SceneObject.GetOrAdd<ParticleGraphic>();
-        (graphic.Source, graphic.Scale) = (target, 1);
+        graphic.Source = target;
+        graphic.Scale = 1;
         graphic.RefreshParticles();
         return target;
     }

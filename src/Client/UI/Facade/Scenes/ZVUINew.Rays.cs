@@ -53,7 +53,8 @@ static partial class ZVUINew
     public static Vector3 UpdateSceneCameraPosition(Transform? camera_trans)
     {
         if (Find<Camera>(camera_trans) is not { } camera || camera.Get<SceneCamera>() is not { } touches) return Vector3.Zero;
-        var (position, angles) = (camera.Transform.LocalPosition, Vector3.DegreesToRadians(camera.Transform.LocalEuler));
+        var position = camera.Transform.LocalPosition;
+        var angles = Vector3.DegreesToRadians(camera.Transform.LocalEuler);
         if (HitPoint(camera, touches.lastTouchPosition) is not { } before || HitPoint(camera, touches.curTouchPosition) is not { } now)
             return position;
         var moved = before - now;

@@ -27,10 +27,12 @@ static partial class ZVUINew
         Camera? dest_camera, Transform? dest_trans, Camera? src_camera, Transform? src_trans, Vector2 src_center, out float bounds_size_x,
         out float bounds_size_y)
     {
-        bounds_size_x = bounds_size_y = 0;
+        bounds_size_x = 0;
+        bounds_size_y = 0;
         if (dest_camera == null || dest_trans == null || src_camera == null || src_trans == null) return default;
         var (min, max) = ScreenBox(dest_camera, dest_trans);
-        var (first, second) = (ToParentSpace(min), ToParentSpace(max));
+        var first = ToParentSpace(min);
+        var second = ToParentSpace(max);
         var centre = (first + second) / 2;
         centre.Z = src_trans.LocalPosition.Z;
         src_trans.LocalPosition = centre + new Vector3(src_center, 0);
@@ -84,7 +86,8 @@ static partial class ZVUINew
         var away = (centre - target_pos).NormalizedOrZero();
         var marker = ui_camera.ScreenToWorld(scene_camera.WorldToScreen(centre + markerDistance * away)) with { Z = 0 };
         var start = ui_camera.ScreenToWorld(scene_camera.WorldToScreen(centre)) with { Z = 0 };
-        (avatar_trans.Position, line_trans.Position) = (marker, (marker + start) / 2);
+        avatar_trans.Position = marker;
+        line_trans.Position = (marker + start) / 2;
 
         var half = line_trans.LocalPosition;
         var angle = half.Length() < 1e-15f ? 0 : float.RadiansToDegrees(MathF.Acos(Math.Clamp(half.X / half.Length(), -1, 1)));

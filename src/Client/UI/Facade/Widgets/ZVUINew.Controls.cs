@@ -60,14 +60,21 @@ static partial class ZVUINew
     /// <summary>Makes the bar take the whole numbers up to step.</summary>
     public static void SetProgressBarStep(int step, Transform? trans, string? path = null)
     {
-        if (Find<ZVUIProgressBar>(trans, path) is { } bar) (bar.WholeNumbers, bar.MaxValue) = (true, step);
+        if (Find<ZVUIProgressBar>(trans, path) is { } bar)
+        {
+            bar.WholeNumbers = true;
+            bar.MaxValue = step;
+        }
     }
 
     /// <summary>A negative minimum means 0, a negative maximum 1.</summary>
     public static void SetProgressBarValueRange(float minValue, float maxValue, Transform? trans, string? path = null)
     {
         if (minValue <= maxValue && Find<ZVUIProgressBar>(trans, path) is { } bar)
-            (bar.MinValue, bar.MaxValue) = (Math.Max(minValue, 0), maxValue < 0 ? 1 : maxValue);
+        {
+            bar.MinValue = Math.Max(minValue, 0);
+            bar.MaxValue = maxValue < 0 ? 1 : maxValue;
+        }
     }
 
     public static void SetProgressBarCallback(Action? callback, Transform? trans, string? path = null) =>
@@ -110,7 +117,11 @@ static partial class ZVUINew
 
     public static void SetBoxColliderSizeCenter(Vector2 center, Vector2 size, Transform? trans)
     {
-        if (Find<BoxCollider>(trans) is { } box) (box.Center, box.Size) = (new Vector3(center, 0), new Vector3(size, 0));
+        if (Find<BoxCollider>(trans) is { } box)
+        {
+            box.Center = new Vector3(center, 0);
+            box.Size = new Vector3(size, 0);
+        }
         else SetClickArea(trans, size, center);
     }
 
@@ -133,7 +144,8 @@ static partial class ZVUINew
         if (trans.Get<BoxCollider>() is { } box) box.Size = box.Size with { Z = 10 };
         if (trans.Get<RigidBody>() != null) return;
         var body = trans.SceneObject.Add<RigidBody>();
-        (body.IsKinematic, body.UsesGravity) = (true, false);
+        body.IsKinematic = true;
+        body.UsesGravity = false;
     }
 
     /// <summary>Lets pointer events also reach what lies under the target.</summary>

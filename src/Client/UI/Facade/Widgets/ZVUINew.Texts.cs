@@ -112,7 +112,8 @@ static partial class ZVUINew
     /// </summary>
     public static void SetDocLabelData(string strLabel)
     {
-        var (json, texts) = (new JSONObject(strLabel), new Dictionary<int, string>());
+        var json = new JSONObject(strLabel);
+        var texts = new Dictionary<int, string>();
         foreach (var key in json.keys)
             texts.Add(int.TryParse(key, CultureInfo.InvariantCulture, out var id) ? id : 0, json[key]?.AsString ?? "");
         SetDocLabelData(texts);

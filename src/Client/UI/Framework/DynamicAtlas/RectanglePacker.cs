@@ -138,7 +138,8 @@ sealed class RectanglePacker
             var padding = area.x < PackedWidth || area.y < PackedHeight ? Padding : 0;
             if (area.x >= bestX || width + padding > area.width || height + padding > area.height) continue;
 
-            (best, bestX) = (i, area.x);
+            best = i;
+            bestX = area.x;
             if (width + padding == area.width && area.width <= area.height && area.right < mWidth) break;
             if (height + padding == area.height && area.height <= area.width) break;
         }

@@ -30,9 +30,15 @@ sealed class MouseOrTouch
     /// <summary>Makes the record as new, for the next finger.</summary>
     internal void Reset()
     {
-        pos = lastPos = delta = totalDelta = default;
+        pos = default;
+        lastPos = default;
+        delta = default;
+        totalDelta = default;
         pressedCam = null;
-        last = current = pressed = dragged = null;
+        last = null;
+        current = null;
+        pressed = null;
+        dragged = null;
         (pressTime, clickTime) = (0, double.NegativeInfinity);
         clickNotification = ClickNotification.Always;
         touchBegan = true;

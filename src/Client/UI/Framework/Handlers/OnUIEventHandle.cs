@@ -92,7 +92,9 @@ sealed class OnUIEventHandle : Behaviour, IPointerDownHandler, IPointerUpHandler
     void RaycastThrough<T>(PointerEvent e, Action<T, PointerEvent> call) where T : class
     {
         if (!eventThrough || !this.IsAlive()) return;
-        var (self, isBelow, left) = (SceneObject, false, raycastThroughBreakCount);
+        var self = SceneObject;
+        var isBelow = false;
+        var left = raycastThroughBreakCount;
         var hits = PointerRelay.HitsUnder(e);
         foreach (var hit in hits)
         {

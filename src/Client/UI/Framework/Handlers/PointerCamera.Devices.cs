@@ -27,7 +27,11 @@ abstract partial class PointerCamera
 
     protected override void Awake()
     {
-        foreach (var button in mMouse) button.pos = button.lastPos = Input.Pointer;
+        foreach (var button in mMouse)
+        {
+            button.pos = Input.Pointer;
+            button.lastPos = Input.Pointer;
+        }
         curTouchPosition = Input.Pointer;
     }
 
@@ -84,7 +88,11 @@ abstract partial class PointerCamera
         currentScheme = ControlScheme.Mouse;
 
         curTouchPosition = position;
-        foreach (var button in mMouse) (button.pos, button.delta) = (position, delta);
+        foreach (var button in mMouse)
+        {
+            button.pos = position;
+            button.delta = delta;
+        }
         if (held || moved || Clock.RealTime > mNextRaycast)
         {
             mNextRaycast = Clock.RealTime + RaycastInterval;
@@ -93,7 +101,8 @@ abstract partial class PointerCamera
         }
 
         var changed = left.last != left.current;
-        (currentTouch, currentTouchID) = (left, -1);
+        currentTouch = left;
+        currentTouchID = -1;
         if (moved) RaiseMouseMove(delta);
         if (changed && (!held || justPressed) && mHover != null)
         {
@@ -105,7 +114,8 @@ abstract partial class PointerCamera
 
         if (changed && !held)
         {
-            (currentTouch, currentTouchID) = (left, -1);
+            currentTouch = left;
+            currentTouchID = -1;
             RaiseHover(mHover = left.current, true);
         }
         currentTouch = null;
@@ -119,7 +129,11 @@ abstract partial class PointerCamera
         currentTouch = button;
         currentTouchID = -1 - index;
         currentKey = Key.Mouse0 + (byte)index;
-        if (down) (button.pressedCam, button.pressTime) = (RayCamera, Clock.RealTime);
+        if (down)
+        {
+            button.pressedCam = RayCamera;
+            button.pressTime = Clock.RealTime;
+        }
         else if (button.pressed != null) RayCamera = button.pressedCam;
 
         // The release may have come in a frame that this camera skipped.
@@ -170,7 +184,8 @@ abstract partial class PointerCamera
         var pressed = touch.Phase == TouchPhase.Began || (finger.touchBegan && !touch.IsOver);
         finger.touchBegan = false;
         finger.delta = pressed ? Vector2.Zero : touch.Position - finger.pos;
-        finger.pos = curTouchPosition = touch.Position;
+        finger.pos = touch.Position;
+        curTouchPosition = touch.Position;
         (finger.last, finger.current) = (finger.current, ObjectAt(touch.Position));
 
         if (pressed) finger.pressedCam = RayCamera;

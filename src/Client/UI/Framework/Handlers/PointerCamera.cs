@@ -127,11 +127,13 @@ abstract partial class PointerCamera : Behaviour
     {
         touch.pressStarted = true;
         if (touch.pressed != null) RaisePress(touch.pressed, false);
-        touch.pressed = touch.dragged = touch.current;
+        touch.pressed = touch.current;
+        touch.dragged = touch.current;
         touch.clickNotification = ClickNotification.BasedOnDelta;
         touch.totalDelta = Vector2.Zero;
         touch.lastPos = touch.pos;
-        touch.dragStarted = isDragging = false;
+        touch.dragStarted = false;
+        isDragging = false;
         if (touch.pressed != null) RaisePress(touch.pressed, true);
     }
 
@@ -142,7 +144,11 @@ abstract partial class PointerCamera : Behaviour
         var objectChanged = touch.last != touch.current;
         var mayStart = !touch.dragStarted && (!useTouch || Input.Touches.Length < 2);
         var starts = mayStart && (objectChanged || squaredWay > squaredDrag);
-        if (starts) (touch.dragStarted, touch.delta) = (true, touch.totalDelta);
+        if (starts)
+        {
+            touch.dragStarted = true;
+            touch.delta = touch.totalDelta;
+        }
         if (!touch.dragStarted) return;
 
         isDragging = true;
@@ -178,8 +184,10 @@ abstract partial class PointerCamera : Behaviour
         finally
         {
             // The press also ends if its object was destroyed meanwhile, or if a listener threw.
-            touch.pressed = touch.dragged = null;
-            touch.dragStarted = isDragging = false;
+            touch.pressed = null;
+            touch.dragged = null;
+            touch.dragStarted = false;
+            isDragging = false;
         }
     }
 

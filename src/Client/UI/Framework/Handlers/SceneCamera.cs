@@ -102,7 +102,8 @@ sealed class SceneCamera : PointerCamera
     protected override void Awake()
     {
         base.Awake();
-        (mWidth, mHeight) = (Screen.Width, Screen.Height);
+        mWidth = Screen.Width;
+        mHeight = Screen.Height;
     }
 
     protected override void FirstStep()
@@ -125,7 +126,8 @@ sealed class SceneCamera : PointerCamera
     protected override void LateStep()
     {
         if ((mWidth, mHeight) == (Screen.Width, Screen.Height)) return;
-        (mWidth, mHeight) = (Screen.Width, Screen.Height);
+        mWidth = Screen.Width;
+        mHeight = Screen.Height;
         onScreenResize?.Invoke();
     }
 

@@ -68,7 +68,9 @@ sealed class ModelController : Behaviour
         model = null;
         modelCenter = null;
         camera = null;
-        scale = angleX = angleY = 0;
+        scale = 0;
+        angleX = 0;
+        angleY = 0;
     }
 
     public void OnDrag(SceneObject? go, Vector2 delta)

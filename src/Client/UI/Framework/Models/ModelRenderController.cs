@@ -67,7 +67,8 @@ sealed class ModelRenderController : Behaviour
                 (texture_trans = RectTransform.Create(ImageName, page)).SceneObject.Layer = page?.SceneObject.Layer ?? Layers.UI;
             if (texture_trans.Get<RawImage>() is not { } image)
                 (image = texture_trans.SceneObject.Add<RawImage>()).Material = ZVUISceneToImage.GetRenderTextureMat();
-            (image.Texture, image.Enabled) = (MCameraRenderTexture, true);
+            image.Texture = MCameraRenderTexture;
+            image.Enabled = true;
             return texture_trans;
         }
         set => texture_trans = value;
@@ -113,12 +114,13 @@ sealed class ModelRenderController : Behaviour
     public void AdjustModelCameraPositionByModel()
     {
         if (m_camera == null) return;
-        var (eye, centre) = (m_camera.Transform, GetModelCenter());
+        var eye = m_camera.Transform;
+        var centre = GetModelCenter();
         Trace($"goName: {Name}  center: {centre}");
         eye.Position = centre - Vector3.UnitZ * (CalculateDistanceFullModel() - CameraOffset);
 
-        var (local, world) = (ViewSizeAt(eye.LocalPosition.Z - Transform.LocalPosition.Z),
-            ViewSizeAt(eye.Position.Z - Transform.Position.Z));
+        var local = ViewSizeAt(eye.LocalPosition.Z - Transform.LocalPosition.Z);
+        var world = ViewSizeAt(eye.Position.Z - Transform.Position.Z);
         Trace($"model localPosition: {Transform.LocalPosition} camera localPosition: {eye.LocalPosition}");
         Trace($"camera width: {local.X} height:{local.Y}");
         Trace($"model position: {Transform.Position} camera position: {eye.Position}");
@@ -154,7 +156,11 @@ sealed class ModelRenderController : Behaviour
     public void ReleaseTemporary()
     {
         Pause();
-        if (m_camera != null) (m_camera.Enabled, m_camera.Target) = (false, null);
+        if (m_camera != null)
+        {
+            m_camera.Enabled = false;
+            m_camera.Target = null;
+        }
         DestroyTexture();
     }
 
@@ -184,7 +190,8 @@ sealed class ModelRenderController : Behaviour
     public static Bounds GetBounds(SceneObject model)
     {
         var box = new Bounds(model.Transform.Position, Vector3.Zero);
-        var (sum, count) = (Vector3.Zero, 0);
+        var sum = Vector3.Zero;
+        var count = 0;
         foreach (var renderer in new Each<Renderer>(model.Transform, Reach.Active))
         {
             box = box.Including(renderer.Bounds);

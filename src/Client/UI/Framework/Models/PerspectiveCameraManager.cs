@@ -24,7 +24,8 @@ sealed class PerspectiveCameraManager : Behaviour
     /// <summary>One bit for each side of the view beyond which the point lies.</summary>
     int SidesOutside(Vector3 point)
     {
-        var (clip, sides) = (Vector4.Transform(new Vector4(point, 1), cam.WorldToCamera * cam.Projection), 0);
+        var clip = Vector4.Transform(new Vector4(point, 1), cam.WorldToCamera * cam.Projection);
+        var sides = 0;
         for (var axis = 0; axis < 3; axis++) sides |= ((clip[axis] < -clip.W ? 1 : 0) | (clip[axis] > clip.W ? 2 : 0)) << 2 * axis;
         return sides;
     }

@@ -101,7 +101,8 @@ sealed class ZVTweenLabel : Behaviour
     {
         ScaleTo(scale, PunchSeconds);
         if (to >= from) _rollsTo = to;
-        var (start, count) = (Clock.RealTime, (double)to - from + 1);
+        var start = Clock.RealTime;
+        var count = (double)to - from + 1;
         for (double index = 0; index < count; index = Math.Floor((Clock.RealTime - start) / showTime * count))
         {
             Show(from + (long)Math.Max(index, 0));

@@ -27,7 +27,8 @@ sealed class ZVUIStatusDataText : ZVUIStatusData
     {
         base.CloneValue(source);
         if (source is not ZVUIStatusDataText other) return;
-        (textId, text) = (other.textId, other.text);
+        textId = other.textId;
+        text = other.text;
         CopyStyle(other);
     }
 
@@ -37,7 +38,8 @@ sealed class ZVUIStatusDataText : ZVUIStatusData
         fontSize = other.fontSize;
         color = other.color;
         fontStyle = other.fontStyle;
-        (gradient, gradientColor) = (other.gradient, [.. other.gradientColor]);
+        gradient = other.gradient;
+        gradientColor = [.. other.gradientColor];
         shadow = other.shadow;
         shadowOffset = other.shadowOffset;
         shadowColor = other.shadowColor;
@@ -53,7 +55,11 @@ sealed class ZVUIStatusDataText : ZVUIStatusData
         fontSize = style.fontSize;
         color = style.fontColor;
         fontStyle = style.fontStyle;
-        if (style.gradient) (gradient, gradientColor) = (true, [style.gradientFromColor, style.gradientToColor]);
+        if (style.gradient)
+        {
+            gradient = true;
+            gradientColor = [style.gradientFromColor, style.gradientToColor];
+        }
         if (style.shadow)
         {
             shadow = true;

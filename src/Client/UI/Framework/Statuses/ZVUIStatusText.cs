@@ -66,7 +66,8 @@ sealed class ZVUIStatusText : ZVUIStatusTrans
     internal override void ParseStatus(ZVUIStatusData data, XmlNode node, bool isDefault, ZVUIStatusData ownData)
     {
         base.ParseStatus(data, node, isDefault, ownData);
-        var (look, own) = ((ZVUIStatusDataText)data, (ZVUIStatusDataText)ownData);
+        var look = (ZVUIStatusDataText)data;
+        var own = (ZVUIStatusDataText)ownData;
         look.text = XmlUtil.ReadString(node, "txt", own.text);
         if (!XmlUtil.HasAttr(node, "st")) look.CopyStyle(own);
         else look.TakeStyle(ZVUIFontStyleMgr.GetFontInfo(XmlUtil.ReadString(node, "st")) ?? ZVUIFontStyleMgr.Unstyled);

@@ -104,7 +104,8 @@ class ZVUIStatusTrans : ZVUIStatus
 
         var hidden = GetNewStatus();
         hidden.CloneValue(own);
-        (hidden.show, maskShow) = (false, true);
+        hidden.show = false;
+        maskShow = true;
         AddLook(hidden, STATUS_OTHER, isDefault: false);
     }
 
@@ -126,7 +127,11 @@ class ZVUIStatusTrans : ZVUIStatus
         else throw new FormatException(NoFixedSize);
     }
 
-    private protected void SetLooks<T>(ref List<T> field, List<T> value) => (field, _cacheDict) = (value, null);
+    private protected void SetLooks<T>(ref List<T> field, List<T> value)
+    {
+        field = value;
+        _cacheDict = null;
+    }
 
     void AddLook(ZVUIStatusData look, string names, bool isDefault)
     {

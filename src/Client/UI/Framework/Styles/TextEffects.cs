@@ -14,7 +14,11 @@ static class TextEffects
     /// <summary>Sets a shadow or an outline.</summary>
     public static void Set<T>(SceneObject item, bool isOn, Vector2 distance, Color color) where T : CopyEffect, new()
     {
-        if (Switch<T>(item, isOn) is { } effect) (effect.EffectDistance, effect.EffectColor) = (distance, color);
+        if (Switch<T>(item, isOn) is { } effect)
+        {
+            effect.EffectDistance = distance;
+            effect.EffectColor = color;
+        }
     }
 
     /// <summary>Returns the effect if it is on. It is added when it is first needed, and only disabled when it goes off.</summary>

@@ -129,7 +129,8 @@ static class ZVUIFontStyleMgr
             shadowColor = XmlUtil.ReadColor(node, "shadowColor", Color.Clear),
             shadowOffset = XmlUtil.ReadVector2(node, "shadowOffset", Vector2.Zero),
         };
-        (style.outline, style.shadow) = (style.outlineColor.A > 0, style.shadowColor.A > 0);
+        style.outline = style.outlineColor.A > 0;
+        style.shadow = style.shadowColor.A > 0;
         if (XmlUtil.ReadString(node, "customData").Replace(" ", "").Split(',') is [var from, var to])
         {
             style.gradient = true;

@@ -125,8 +125,10 @@ partial class ViewBase : Behaviour
         if (ZVUIManager.root?.GetComponentsInChildrenWithPool<ViewBase>(includeInactive: true) is not { } views) return;
         foreach (var view in views)
         {
-            view.UpdateCallback = view.LateUpdateCallback = null;
-            view.m_touch_other_callback = view.m_touch_self_callback = null;
+            view.UpdateCallback = null;
+            view.LateUpdateCallback = null;
+            view.m_touch_other_callback = null;
+            view.m_touch_self_callback = null;
         }
         views.Recycle();
         foreach (var hook in new Each<ViewBaseBefore>(ZVUIManager.root, Reach.All)) hook.UpdateKawaseMask = null;

@@ -25,7 +25,8 @@ sealed class MyProgress : Behaviour
         m_progress_obj_list.ReturnAllItem();
 
         var slider = ZVUIUtils.FirstSlider<KitSlider>(Transform)!;
-        var (width, start) = ((int)slider.Foreground!.RectTransform.Rect.Width, slider.Foreground.Transform.LocalPosition.X);
+        var width = (int)slider.Foreground!.RectTransform.Rect.Width;
+        var start = slider.Foreground.Transform.LocalPosition.X;
         foreach (var (i, value) in values.Index())
         {
             var marker = m_progress_obj_list.AddItem();

@@ -25,7 +25,11 @@ abstract class KitTweener : Behaviour, IKitTweener
     public bool IsPlaying => IsOn;
 
     /// <summary>Plays on from where it stands, towards the end or the start.</summary>
-    public void Play(bool forward) => (_isForward, Enabled) = (forward, true);
+    public void Play(bool forward)
+    {
+        _isForward = forward;
+        Enabled = true;
+    }
 
     /// <summary>Shows the value at this share of the way from From to To.</summary>
     protected abstract void Apply(float share);

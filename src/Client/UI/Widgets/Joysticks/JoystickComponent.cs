@@ -59,7 +59,8 @@ sealed class JoystickComponent : Behaviour
 
     public void SetJoystickAlpha(float alpha)
     {
-        var (background, knob) = (JoystickScript.Background, JoystickScript.Knob);
+        var background = JoystickScript.Background;
+        var knob = JoystickScript.Knob;
         (background.Color, knob.Color) = (background.Color with { A = alpha }, knob.Color with { A = alpha });
     }
 

@@ -54,9 +54,18 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
         if (_finger != null) Release();
     }
 
-    public void ResetPosition() => (JoyStick.AnchoredPosition, JoyCore.AnchoredPosition) = (m_maxMinStartPos, Vector2.Zero);
+    public void ResetPosition()
+    {
+        JoyStick.AnchoredPosition = m_maxMinStartPos;
+        JoyCore.AnchoredPosition = Vector2.Zero;
+    }
 
-    public void ResetData() => m_OffsetNormalize = m_delta = m_curFrameDelta = Vector2.Zero;
+    public void ResetData()
+    {
+        m_OffsetNormalize = Vector2.Zero;
+        m_delta = Vector2.Zero;
+        m_curFrameDelta = Vector2.Zero;
+    }
 
     Vector2 InCanvas(Vector2 pixels) => pixels / (Canvas.Above(Transform)?.Root.ScaleFactor ?? 1);
 

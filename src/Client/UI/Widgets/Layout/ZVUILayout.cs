@@ -114,7 +114,8 @@ sealed partial class ZVUILayout : Behaviour
         if (rect.AnchorMin != anchorMin || rect.AnchorMax != anchorMax)
         {
             var size = rect.Rect.Size;
-            (rect.AnchorMin, rect.AnchorMax) = (anchorMin, anchorMax);
+            rect.AnchorMin = anchorMin;
+            rect.AnchorMax = anchorMax;
             ZVUIUtils.SetSize(rect, size);
         }
         if (rect.AnchoredPosition != position) rect.AnchoredPosition = position;

@@ -20,7 +20,8 @@ sealed record EditorItem(string name, int num)
         var items = new List<EditorItem>();
         foreach (var entry in text.Split(','))
         {
-            var (parts, count) = (entry.Split(':'), 1);
+            var parts = entry.Split(':');
+            var count = 1;
             if (panel.ChildCount > 0 && parts.Length <= 2 && IsNumber(parts[0], out var number)
                 && (parts.Length == 1 || IsNumber(parts[1], out count)))
                 items.Add(new(panel.Child(number >= 1 && number <= panel.ChildCount ? number - 1 : 0).Name, count));

@@ -38,7 +38,8 @@ sealed class ListMarker(ZVUIListView list)
         if (Selector == null || parent == null) return;
         Selector.SetParent(parent, keepWorld: false);
         Selector.SiblingIndex = list.selection?.siblingIndex is >= 0 and var index ? index : parent.ChildCount;
-        (Selector.LocalPosition, Selector.LocalScale) = (Vector3.Zero, Vector3.One);
+        Selector.LocalPosition = Vector3.Zero;
+        Selector.LocalScale = Vector3.One;
     }
 
     public void Clear()

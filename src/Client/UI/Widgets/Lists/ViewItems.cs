@@ -26,7 +26,8 @@ sealed class ViewItems(string tag, Component list)
             {
                 // The asset is shared, and is destroyed when its bundle is trimmed, so the list keeps a copy.
                 var template = shared.Copy(panel);
-                (template.Name, template.Active) = (name, false);
+                template.Name = name;
+                template.Active = false;
                 pool.PrepareFromOutside(name, template, 1);
                 return template;
             }

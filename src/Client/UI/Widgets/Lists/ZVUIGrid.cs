@@ -94,7 +94,8 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
         _otherColumnWidth = colNum == 1 ? 0 : (_rowWidth - _firstColumnWidth) / (colNum - 1);
         TakeBack();
 
-        var (rows, update) = (new List<RectTransform>(), ++_updateCount);
+        var rows = new List<RectTransform>();
+        var update = ++_updateCount;
         foreach (var (index, item) in items.Index())
         {
             var column = index % colNum;
@@ -186,7 +187,8 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
     {
         foreach (var text in Below<Text>(content))
         {
-            (text.HorizontalOverflow, text.VerticalOverflow) = (false, true);
+            text.HorizontalOverflow = false;
+            text.VerticalOverflow = true;
             text.SceneObject.Get<ZVUITextAutoSize>()?.Init();
             text.RectTransform.SizeDelta = text.RectTransform.SizeDelta with { X = width * TextShare };
         }
@@ -199,7 +201,11 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
         return found;
     }
 
-    public void SetEditorValue(int rowNum, int highlightRow) => (_editorRowNum, HighlightRow) = (rowNum, highlightRow);
+    public void SetEditorValue(int rowNum, int highlightRow)
+    {
+        _editorRowNum = rowNum;
+        HighlightRow = highlightRow;
+    }
 
     /// <summary>A callback for previews: shows the data in every text.</summary>
     public static void EditorSetItem(RectTransform trans, object? data, int index) =>

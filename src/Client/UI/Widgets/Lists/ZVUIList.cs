@@ -65,7 +65,8 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
     /// <summary>Shows the queued entries in place of the old ones.</summary>
     public void UpdateView()
     {
-        var (pool, update) = (_itemPool ??= MakePool(), ++_updateCount);
+        var pool = _itemPool ??= MakePool();
+        var update = ++_updateCount;
         for (var i = _itemTransList.Count - 1; i >= 0; i--)
         {
             var (key, old) = _itemTransList[i];

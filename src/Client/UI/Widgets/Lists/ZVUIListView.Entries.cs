@@ -137,7 +137,11 @@ sealed partial class ZVUIListView
         if (Marker.Index < 0) HideSelection();
 
         // An entry whose own callback asked for the removal still has its row, which must be bound again.
-        for (var i = first; renumbers && i < _itemList.Count; i++) (_itemList[i].data, _itemList[i].hasSetItem) = (i, false);
+        for (var i = first; renumbers && i < _itemList.Count; i++)
+        {
+            _itemList[i].data = i;
+            _itemList[i].hasSetItem = false;
+        }
         UpdateViewRect(true);
     }
 
@@ -217,7 +221,10 @@ sealed partial class ZVUIListView
     public void SetHorizontalAnimValue(float delay, int maxIdx)
     {
         if ((newAnim ??= GetDefaultItemAnim()) is ZVUIListViewAnimDefault anim)
-            (anim.horizontalAnimDelay, anim.maxAnimIdx) = (delay, maxIdx);
+        {
+            anim.horizontalAnimDelay = delay;
+            anim.maxAnimIdx = maxIdx;
+        }
     }
 
     ZVUIListViewAnim GetDefaultItemAnim()
@@ -233,7 +240,8 @@ sealed partial class ZVUIListView
 
     void Animate(ListDifference difference)
     {
-        var (added, moved) = (difference.Added(_displayItemSet), difference.Moved(_displayItemSet));
+        var added = difference.Added(_displayItemSet);
+        var moved = difference.Moved(_displayItemSet);
         foreach (var item in moved) Show(item, item.displayIndex);              // also those that move out of the view
         if (this == null) return;
         Play(addAnim ??= GetDefaultItemAnim(), ZVUIListViewAnimType.Add, added);

@@ -118,12 +118,17 @@ sealed partial class ZVUIListView
     public bool IsPreviewIndex(int idx, Vector2 border)
     {
         if (!Has(idx) || idx > _calculatedItemIdx || _itemList[idx].trans == null) return false;
-        var (corner, size) = (GetScrollPos(), View.Rect.Size + border);
+        var corner = GetScrollPos();
+        var size = View.Rect.Size + border;
         return _itemList[idx].rect.Overlaps(new Rect(corner.X, corner.Y, size.X, size.Y));
     }
 
     /// <summary>At each step of a drag, the callback hears whether this entry is in view.</summary>
-    public void SetDragInViewCallback(int idx, Callback<bool>? callback) => (_dragInViewItemIndex, _onDragInView) = (idx, callback);
+    public void SetDragInViewCallback(int idx, Callback<bool>? callback)
+    {
+        _dragInViewItemIndex = idx;
+        _onDragInView = callback;
+    }
 
     public override void OnDrag(PointerEvent e)
     {
@@ -135,7 +140,8 @@ sealed partial class ZVUIListView
     public override void SetSize(Vector2 size)
     {
         if (View.Rect.Size == size) return;
-        RectTransform.SizeDelta = originSize = size;
+        originSize = size;
+        RectTransform.SizeDelta = size;
         if (!_needUpdatePanelLayout) UpdateViewRect(true);
     }
 }

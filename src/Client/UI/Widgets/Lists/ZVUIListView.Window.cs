@@ -100,7 +100,8 @@ sealed partial class ZVUIListView
     void Place(IListViewLayout layout, int index, ZVUIListViewItem item, RectTransform? measured, Vector2 margin)
     {
         var size = measured?.Rect.Size ?? Vector2.Zero;
-        (item.rect, item.margin) = (new Rect(0, 0, size.X, size.Y), margin);
+        item.rect = new Rect(0, 0, size.X, size.Y);
+        item.margin = margin;
         layout.OnLayout(index, item);
         item.pos = Axes.Inward * (item.rect.Min + size * (measured?.Pivot ?? Vector2.Zero));
         if (item.trans != null) item.trans.AnchoredPosition = item.pos;
@@ -160,7 +161,8 @@ sealed partial class ZVUIListView
         foreach (var other in _displayItemSet)
             if (other.displayIndex < item.displayIndex && other.displayIndex > (before?.displayIndex ?? -1) && other.trans != null)
                 before = other;
-        var (now, last) = (item.trans!.SiblingIndex, before?.trans!.SiblingIndex ?? Instances.TemplateCount - 1);
+        var now = item.trans!.SiblingIndex;
+        var last = before?.trans!.SiblingIndex ?? Instances.TemplateCount - 1;
         if (now != last + 1) item.trans.SiblingIndex = now <= last ? last : last + 1;
     }
 
@@ -173,7 +175,8 @@ sealed partial class ZVUIListView
     /// </summary>
     void LayOutAhead(int last, Rect? end)
     {
-        var (layout, before) = (Layout, _calculatedItemIdx);
+        var layout = Layout;
+        var before = _calculatedItemIdx;
         for (var i = before + 1; i <= last && i < _itemList.Count; i = _calculatedItemIdx + 1)
         {
             if (end is { } rect && i > 0 && layout.CheckVisibleItemEnd(rect, i - 1, _itemList[i - 1])) break;
@@ -223,7 +226,8 @@ sealed partial class ZVUIListView
         var end = isSizeKnown ? Math.Max(Panel.Rect.Size[Axis] - View.Rect.Size[Axis], viewport[Axis]) : float.MaxValue;
         var offset = Math.Clamp(GetScrollPos()[Axis], 0, end);
         var isForward = offset >= _lastViewPortOffset;
-        (_lastViewPortOffset, _lastScrollPos) = (offset, Panel.AnchoredPosition);
+        _lastViewPortOffset = offset;
+        _lastScrollPos = Panel.AnchoredPosition;
         if (!forceUpdate && _curSafeArea.X < offset && offset < _curSafeArea.Y) return;
         _curSafeArea = isForward
             ? new(offset - _backwardSafeDis, offset + _forwardSafeDis)
@@ -249,7 +253,9 @@ sealed partial class ZVUIListView
     bool ShowWindow(IListViewLayout layout, Rect window)
     {
         // A refresh that a callback causes shows the whole window, so this one stops.
-        var (hasGrown, hasBegun, refresh) = (false, false, ++_refreshCount);
+        var hasGrown = false;
+        var hasBegun = false;
+        var refresh = ++_refreshCount;
         for (var i = layout.GetFirstIdxForGen(window, _itemList); i < _itemList.Count && refresh == _refreshCount; i++)
         {
             var item = _itemList[i];

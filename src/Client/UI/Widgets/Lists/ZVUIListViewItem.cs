@@ -53,7 +53,8 @@ sealed class ZVUIListViewItem(string itemName, bool isStaticSize, object? data, 
     /// <summary>Puts the instance at its place, at full size and opaque.</summary>
     public void ShowAtRest()
     {
-        (trans!.AnchoredPosition, trans.LocalScale) = (pos, Vector3.One);
+        trans!.AnchoredPosition = pos;
+        trans.LocalScale = Vector3.One;
         trans.Get<CanvasGroup>()?.Alpha = 1;
     }
 }

@@ -58,8 +58,10 @@ sealed class ZVUIMarquee : Behaviour, ZVUIEditorInterface
     /// <summary>Starts anew with the queued items. With no passes to make, they all stand in the middle.</summary>
     public void UpdateView(float interval, int loop)
     {
-        (Interval, Loop) = (interval, loop);
-        var (pool, update) = (_itemPool ??= MakePool(), ++_updateCount);
+        Interval = interval;
+        Loop = loop;
+        var pool = _itemPool ??= MakePool();
+        var update = ++_updateCount;
         _move.Kill();
         foreach (var old in _itemList)
             if (old.trans != null) pool.Push(old.name, old.trans.SceneObject);
@@ -77,7 +79,8 @@ sealed class ZVUIMarquee : Behaviour, ZVUIEditorInterface
             Items.Bind(item.onSetValue, instance, item.data, index);
             if (this == null || update != _updateCount) return;         // the callback has destroyed the ticker, or filled it anew
         }
-        _curLoop = _curMovingIdx = 0;
+        _curLoop = 0;
+        _curMovingIdx = 0;
         if (Loop is Forever or > 0 && _itemList.Count > 0) BeginDisplay();
     }
 

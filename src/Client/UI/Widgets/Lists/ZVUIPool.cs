@@ -19,7 +19,8 @@ sealed class ZVUIPool
     /// <param name="isMoveHide">Hidden objects stay active, and are moved out of sight.</param>
     public void Init(Transform parent, bool useChildrenAsItem, bool isMoveHide)
     {
-        (m_parent, m_isMoveHide) = (parent, isMoveHide);
+        m_parent = parent;
+        m_isMoveHide = isMoveHide;
         for (var i = 0; useChildrenAsItem && i < parent.ChildCount; i++) Prepare(parent.Child(i).Name, parent.Child(i).SceneObject, 1);
     }
 
@@ -73,7 +74,11 @@ sealed class ZVUIPool
         }
         if (item == null) item = list[0].Copy(m_parent);
         item.Name = key;
-        if (m_isMoveHide && item.Get<ZVUILayout>() is { } layout) (layout.ignoreSelf, item.Transform.Position) = (false, Vector3.Zero);
+        if (m_isMoveHide && item.Get<ZVUILayout>() is { } layout)
+        {
+            layout.ignoreSelf = false;
+            item.Transform.Position = Vector3.Zero;
+        }
         return item;
     }
 

@@ -11,7 +11,11 @@ sealed class ZVUIPoolItem : Behaviour
 
     public bool isDestroy { get; private set; }
 
-    public void Init(string key, Callback<string, Transform>? onReturn) => (this.key, this.onReturn) = (key, onReturn);
+    public void Init(string key, Callback<string, Transform>? onReturn)
+    {
+        this.key = key;
+        this.onReturn = onReturn;
+    }
 
     public void Return()
     {

@@ -13,7 +13,8 @@ sealed class UGUIGradient : MeshEffect
 
     public override void ModifyMesh(MeshBuilder mesh)
     {
-        var (least, greatest) = (float.MaxValue, float.MinValue);
+        var least = float.MaxValue;
+        var greatest = float.MinValue;
         foreach (ref var vertex in mesh.Vertices)
             (least, greatest) = (Math.Min(least, vertex.Position.Y), Math.Max(greatest, vertex.Position.Y));
         if (greatest <= least) return;

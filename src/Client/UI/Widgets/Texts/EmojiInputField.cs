@@ -66,7 +66,8 @@ sealed class EmojiInputField : ZVUIInputField
         if (length == Text.Length) return;
         var caret = Caret;
         Remove(length, Text.Length - length);
-        Caret = SelectionEnd = caret;
+        SelectionEnd = caret;
+        Caret = caret;
         ValueChanged?.Invoke(Text);
     }
 }

@@ -55,7 +55,8 @@ sealed class ProcessedText
 
     string Build(string raw, ImageTreeSearchResult? next, bool readsTags)
     {
-        var (text, start) = (processTextBuilder.Clear(), 0);
+        var text = processTextBuilder.Clear();
+        var start = 0;
         sortUnderlineStack.Clear();
         while (true)
         {

@@ -26,7 +26,8 @@ partial class ZVUIImgText
     public void UpdateAutoShrink()
     {
         if (!AutoShrink || !BestFit || (_lastText, _lastSize) == (LaidOut, RectTransform.Rect.Size)) return;
-        (_lastText, _lastSize) = (LaidOut, RectTransform.Rect.Size);
+        _lastText = LaidOut;
+        _lastSize = RectTransform.Rect.Size;
 
         var size = _lastFitFontSize >= 1 ? Math.Min(_lastFitFontSize, BestFitMax) : BestFitMax;
         BestFitMin = _lastFitFontSize = FitsAt(size) ? Grow(size) : Shrink(size);

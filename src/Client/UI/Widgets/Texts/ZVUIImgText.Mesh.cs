@@ -53,7 +53,8 @@ partial class ZVUIImgText
     /// </summary>
     int DrawEllipsis(MeshBuilder mesh)
     {
-        var (scale, line) = (PixelsPerUnit, Generator.Lines[^1]);
+        var scale = PixelsPerUnit;
+        var line = Generator.Lines[^1];
         var font = Font != null ? Font : Font.BuiltIn;
         var size = BestFit ? (int)MathF.Round(line.Height / (font.Ascent + font.Descent) / scale) : FontSize;
 
@@ -158,8 +159,8 @@ partial class ZVUIImgText
             if (left > right) continue;
 
             var bottom = MathF.Round(lines[line].Top - lines[line].Height);
-            var (min, max) = (new Vector2(MathF.Round(left), bottom),
-                new Vector2(MathF.Round(MathF.Min(right, rightEdge)), bottom + thickness));
+            var min = new Vector2(MathF.Round(left), bottom);
+            var max = new Vector2(MathF.Round(MathF.Min(right, rightEdge)), bottom + thickness);
             var solid = GlyphAtlas.Shared.SolidUv;
             var corners = mesh.AddQuads(1);
             corners[0] = new Vertex(new Vector3(min.X, max.Y, 0) / scale, color, solid);

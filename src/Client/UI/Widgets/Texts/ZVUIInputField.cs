@@ -22,7 +22,11 @@ class ZVUIInputField : InputField
 
     protected override void OnFocusTaken()
     {
-        if (originCaret is { } position) Caret = SelectionEnd = position;
+        if (originCaret is { } position)
+        {
+            SelectionEnd = position;
+            Caret = position;
+        }
         else base.OnFocusTaken();
         originCaret = null;
     }

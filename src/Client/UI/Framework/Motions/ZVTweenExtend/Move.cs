@@ -12,7 +12,11 @@ sealed class Move : Motion
     Vector3 m_startPos;
 
     Move(float duration, Vector3 delta, PosType posType)
-        : base(new TimedPlan(duration)) => (m_deltaPos, m_posType) = (delta, (MotionSpace)posType);
+        : base(new TimedPlan(duration))
+    {
+        m_deltaPos = delta;
+        m_posType = (MotionSpace)posType;
+    }
 
     public static Move Create(float duration, Vector3 deltaPosition, PosType posType) => new(duration, deltaPosition, posType);
 

@@ -37,7 +37,9 @@ sealed class ZVUIListViewAnimDefault : ZVUIListViewAnim
     internal static void UnInit()
     {
         hasInitAnimCurve = false;
-        scaleAnimCurve = alphaAnimCurve = positionAnimCurve = null;
+        scaleAnimCurve = null;
+        alphaAnimCurve = null;
+        positionAnimCurve = null;
     }
 
     /// <summary>Requests the curves, once for all lists. Until they arrive, horizontal lists do without.</summary>
@@ -96,7 +98,8 @@ sealed class ZVUIListViewAnimDefault : ZVUIListViewAnim
     public override void KillTween(ZVUIListViewItem item)
     {
         if (!_tweenDict.Remove(item, out var running)) return;
-        (item.animState, item.animator) = (ZVUIListViewAnimType.None, null);
+        item.animState = ZVUIListViewAnimType.None;
+        item.animator = null;
         foreach (var tween in running.Tweens) tween.Kill();
     }
 
@@ -151,7 +154,8 @@ sealed class ZVUIListViewAnimDefault : ZVUIListViewAnim
         if (Vector2.DistanceSquared(start, item.pos) < 1e-10f)
         {
             // Its old place was never laid out, so it comes in from just beyond the viewport's far edge.
-            var (inward, pivot) = (Axes.Inward[Axis], item.trans!.Pivot[Axis]);
+            var inward = Axes.Inward[Axis];
+            var pivot = item.trans!.Pivot[Axis];
             start[Axis] = -contentTrans.AnchoredPosition[Axis]
                 + inward * (viewTrans.Rect.Size[Axis] + (inward > 0 ? pivot : 1 - pivot) * item.rect.Size[Axis]);
         }

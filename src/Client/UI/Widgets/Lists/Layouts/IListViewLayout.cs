@@ -35,7 +35,8 @@ abstract class IListViewLayout
 
     public void InitLayout(Vector2 panelSize, RectVector padding)
     {
-        (_panelSize, _padding) = (panelSize, padding);
+        _panelSize = panelSize;
+        _padding = padding;
         GoBackTo(0, []);
     }
 
@@ -89,7 +90,8 @@ abstract class IListViewLayout
     /// <summary>Of the first count elements, whose keys rise, finds the last whose key is at most the limit; -1 if there is none.</summary>
     protected static int LastAtMost<T>(List<T> list, int count, Func<T, float> key, float limit)
     {
-        var (low, high) = (0, count);
+        var low = 0;
+        var high = count;
         while (low < high)
         {
             var middle = (low + high) / 2;

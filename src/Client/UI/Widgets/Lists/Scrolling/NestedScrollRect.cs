@@ -37,14 +37,18 @@ class NestedScrollRect : ScrollRect
     public override void OnBeginDrag(PointerEvent e)
     {
         _drag = e;
-        _lastPointer = _lastPassPos = _lastInnerPos = e.Position;
-        _passHorizontal = _passVertical = true;
+        _lastPointer = e.Position;
+        _lastPassPos = e.Position;
+        _lastInnerPos = e.Position;
+        _passHorizontal = true;
+        _passVertical = true;
         if (parentScrollRect is { } outer && !crossScroll && HearsHorizontal != HearsVertical && outer.Horizontal != outer.Vertical
             && outer.Horizontal != HearsHorizontal)
         {
             // One frame's movement of a mouse is a pixel or two, too little to tell the direction by.
             var way = Vector2.Abs(e.Position - e.PressPosition);
-            (_passHorizontal, _passVertical) = (way.X > way.Y, way.X <= way.Y);
+            _passHorizontal = way.X > way.Y;
+            _passVertical = way.X <= way.Y;
         }
         if (PassOn<IBeginDragHandler>(e, static (h, e) => h.OnBeginDrag(e))) base.OnBeginDrag(e);
     }

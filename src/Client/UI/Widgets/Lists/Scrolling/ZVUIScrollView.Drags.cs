@@ -65,7 +65,8 @@ partial class ZVUIScrollView : IPointerDownHandler, IPointerUpHandler
     public override void OnBeginDrag(PointerEvent e)
     {
         base.OnBeginDrag(e);
-        (IsDragging, _beginDragContentPos) = (true, Panel.AnchoredPosition);
+        IsDragging = true;
+        _beginDragContentPos = Panel.AnchoredPosition;
         if (HearsDrags) StopAutoScroll();
     }
 

@@ -126,7 +126,8 @@ partial class ZVUIScrollView
         StopAutoScroll();
         StopMovement();
         var box = ZVUIUtils.CalculateRelativeBounds(Panel, targetTrans, considerInactive: false, includeChild: true, excludeParent: false);
-        var (corner, size) = (-Panel.AnchoredPosition - Axes.Anchor * View.Rect.Size, View.Rect.Size);
+        var corner = -Panel.AnchoredPosition - Axes.Anchor * View.Rect.Size;
+        var size = View.Rect.Size;
         var way = ConstrainRect(new Rect(corner.X, corner.Y, size.X, size.Y), Rect.FromEdges(box.Min.X, box.Min.Y, box.Max.X, box.Max.Y));
         way *= new Vector2(HasHorizontal(direction) ? 1 : 0, HasVertical(direction) ? 1 : 0);
         GoTo(GetClampContentPos(Panel.AnchoredPosition + way), immediate, onFinished, CONSTRAINT_SCROLL_DURATION);

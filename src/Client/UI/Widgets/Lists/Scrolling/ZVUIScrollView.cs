@@ -97,7 +97,9 @@ partial class ZVUIScrollView : NestedScrollRect, IUIWindowListener
     {
         if (_hasSetupContentAnchor && !force) return;
         _hasSetupContentAnchor = true;
-        Panel.AnchorMin = Panel.AnchorMax = Panel.Pivot = Axes.Anchor;
+        Panel.Pivot = Axes.Anchor;
+        Panel.AnchorMax = Axes.Anchor;
+        Panel.AnchorMin = Axes.Anchor;
         Panel.AnchoredPosition = Vector2.Zero;
     }
 
