@@ -56,10 +56,13 @@ static class PortraitMaker
         var head = faces.Where(face => BoneOf(face) == "m_head").SelectMany(face => face.Corners)
             .Select(corner => Vector3.Transform(corner.Position, turn)).ToList();
         if (head.Count == 0) throw new FormatException($"nothing of '{recipe.Model}' hangs on the bone 'm_head'");
+        var bottom = Vector3.Transform(new Vector3(model.Skeleton.Find("chest").At), turn).Y;
+        if (recipe.WithPack)
+            head.AddRange(faces.Where(face => BoneOf(face) == "chest").SelectMany(face => face.Corners)
+                .Select(corner => Vector3.Transform(corner.Position, turn)).Where(at => at.Y > bottom));
         var left = head.Min(at => at.X);
         var right = head.Max(at => at.X);
         var top = head.Max(at => at.Y);
-        var bottom = Vector3.Transform(new Vector3(model.Skeleton.Find("chest").At), turn).Y;
         var best = (1 - Margin) * canvas.Height / (top - bottom);
         var pixels = Math.Clamp((1 - Margin) * canvas.Width / (right - left), Smallest * best, best);
 

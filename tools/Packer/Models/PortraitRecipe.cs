@@ -8,7 +8,9 @@ namespace Packer.Models;
 /// <param name="Back">The names of the colours behind the figure, at the top and at the bottom. Without
 /// them the picture is clear there.</param>
 /// <param name="Round">The radius of the corners, in pixels.</param>
-sealed record PortraitRecipe(string Model, int Width, int Height, float Turn = 22, string[]? Back = null, int Round = 0)
+/// <param name="WithPack">Makes room for what the figure carries on the back, which otherwise reaches beyond the picture.</param>
+sealed record PortraitRecipe(
+    string Model, int Width, int Height, float Turn = 22, string[]? Back = null, int Round = 0, bool WithPack = false)
 {
     public const string Ending = ".portrait.json";
 }
