@@ -41,8 +41,7 @@ sealed class BattleReview(CMap map)
     /// <summary>Call it in each logic frame.</summary>
     public void Look(int frameIndex)
     {
-        if (frameIndex % FramesBetweenLooks != 0 || map.IsLevelOver) return;
-        if (CPlayerMgr.GetMaster() is not { } leader || leader.IsDie()) return;
+        if (frameIndex % FramesBetweenLooks != 0 || CPlayerMgr.GetMaster() is not { } leader || leader.IsDie()) return;
         if (map.ScanEnemy(leader, FixedMath.Create(AnyDistance)) is not { } nearest) return;
         _looks++;
         if (leader.DistanceTo(nearest) > leader.SkillRowByIndex(SkillSlot.Attack)?.MaxRange) _looksOutOfReach++;
@@ -50,7 +49,7 @@ sealed class BattleReview(CMap map)
         {
             if (hero.IsDie()) continue;
             _heroLooks++;
-            if (hero.GetEnergy() >= hero.GetEnergyMax()) _looksCharged++;
+            if (hero.GetEnergyMax() > 0 && hero.GetEnergy() >= hero.GetEnergyMax()) _looksCharged++;
         }
     }
 
