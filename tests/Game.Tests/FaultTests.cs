@@ -127,6 +127,10 @@ public sealed class FaultTests : GameTest
         Allow("on purpose");
         StartSampleServer();
         Walk(Road.Start());
+
+        // A developer's box would end the game at the first error, and a player's while the battle loads, which this clock outruns.
+        Client.App.Const.IS_RELEASE = true;
+        Client.App.Windows.FailureBox.Patience = double.MaxValue;
         Sight.Ask("""
             (function(fail)
                 require("shared.frames").add(fail)

@@ -18,13 +18,13 @@ static class FailureBox
 
     const int FailedText = 10101, LongestReason = 300;
 
-    /// <summary>How long a battle may go on loading after an error, in seconds. Most errors keep nobody from playing.</summary>
-    const double Patience = 5;
-
     /// <summary>Also set while no run is under way: the scripts of the last one may still fail as they stop.</summary>
     static bool s_isShut = true;
 
     static bool s_isCurtainClosed, s_isWaiting;
+
+    /// <summary>How long a battle may go on loading after an error, in seconds. Most errors keep nobody from playing.</summary>
+    internal static double Patience { get; set; } = 5;
 
     /// <summary>Whether the player looks at a picture until a battle has loaded.</summary>
     static bool IsBattleLoading => s_isCurtainClosed || ZorvGame.ClientInit.IsBattleLoading;
