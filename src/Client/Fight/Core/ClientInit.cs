@@ -141,7 +141,8 @@ sealed class ClientInit(Client host)
     {
         var request = payload as StartGamePara ?? new StartGamePara((int)payload!);
         if (FindScene(request.m_sceneId, out var mapId) is not { } scene) return;
-        (CGlobalCommonMgr.earlyCallback, CGlobalCommonMgr.cameraOffset) = (request.EarlyCallback, request.CameraOffset);
+        CGlobalCommonMgr.earlyCallback = request.EarlyCallback;
+        CGlobalCommonMgr.cameraOffset = request.CameraOffset;
         BattleOutput.Panels.CheckAutoAndAcceBtn();
         if (request.IsExpedition) ExpeditionMgr.Start(request.MonsterId, request.MonsterIdReal, request.BattleLv, request.ForceLimit);
         else ExpeditionMgr.Reset();
@@ -270,7 +271,11 @@ sealed class ClientInit(Client host)
         ShowProgress(1);
     }
 
-    public void SetCurPercent(float value) => (curPercent, _shownPercent) = (value, -1);
+    public void SetCurPercent(float value)
+    {
+        curPercent = value;
+        _shownPercent = -1;
+    }
 
     public void SetTargetPrecent(float value) => targetPercent = value;
 

@@ -72,7 +72,8 @@ sealed class GUIMgr : ServerSingleton<GUIMgr>
         HideCaption();
         if (CaptionText == null) return;
         curTimer.Start(duration, HideCaption);
-        (CaptionText.Enabled, CaptionText.Content) = (true, text);
+        CaptionText.Enabled = true;
+        CaptionText.Content = text;
     }
 
     public void HideCaption()

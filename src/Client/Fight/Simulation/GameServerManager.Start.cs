@@ -86,7 +86,8 @@ sealed partial class GameServerManager
 
     void Place(CPlayer hero, Vector2d pos, Vector2d facing)
     {
-        hero.m_curPos = hero.m_iniPos = pos;
+        hero.m_curPos = pos;
+        hero.m_iniPos = pos;
         hero.m_dirPos = facing;
         CThingMgr.AddThing(hero.GetClassId(), hero.GetId(), hero, UID);
     }

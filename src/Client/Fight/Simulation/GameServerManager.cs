@@ -145,8 +145,12 @@ sealed partial class GameServerManager : SingletonManager<GameServerManager>
     void ReleaseGame()
     {
         Combat.SetExtraResultFunction(null, UID);
-        m_isRunning = m_bPve = m_speedUpInLoading = false;
-        Context.currentFrameIndex = ControlFrameID = TestScenceID = 0;
+        m_isRunning = false;
+        m_bPve = false;
+        m_speedUpInLoading = false;
+        Context.currentFrameIndex = 0;
+        ControlFrameID = 0;
+        TestScenceID = 0;
         IsSycOk = true;
     }
 }

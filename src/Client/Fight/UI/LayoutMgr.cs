@@ -58,7 +58,8 @@ sealed partial class LayoutMgr : ServerSingleton<LayoutMgr>
     /// </summary>
     public void OnLoadFristUI(Action<int, int>? loaded)
     {
-        var (count, all) = (0, m_dicGameAllPanel.Count);
+        var count = 0;
+        var all = m_dicGameAllPanel.Count;
         IsLoading = all > 0;
         if (all == 0) loaded?.Invoke(0, 0);
         foreach (var module in m_dicGameAllPanel.Values)

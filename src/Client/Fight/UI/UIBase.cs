@@ -48,7 +48,8 @@ abstract class UIBase : Behaviour
     public virtual void ShowPanel(bool toShow)
     {
         if (m_root == null || toShow == isShow) return;
-        SceneObject.Active = isShow = toShow;
+        isShow = toShow;
+        SceneObject.Active = toShow;
         if (toShow) InitData();
         else UnInitData();
     }

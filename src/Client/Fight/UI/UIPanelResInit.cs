@@ -75,7 +75,11 @@ sealed class UIPanelResInit : UIBase
     public void SetText(string text) => m_text.Content = text;
 
     /// <summary>From 0 to 1.</summary>
-    public void SetProgress(float value) => (m_slider.SceneObject.Active, m_slider.Value) = (true, value);
+    public void SetProgress(float value)
+    {
+        m_slider.SceneObject.Active = true;
+        m_slider.Value = value;
+    }
 
     void OnExitFightGame(object? _)
     {

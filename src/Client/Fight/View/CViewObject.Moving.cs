@@ -24,7 +24,11 @@ partial class CViewObject
         var error = Vector3.Distance(predicted, info.m_pos);
         var frameDistance = info.m_speed * EGameFSP.clientFrameScTime;
         var blendRange = frameDistance * 5;
-        if (error < frameDistance * info.RepairFramesMin) (pos, info.FrameBlockIndex) = (predicted, frame);
+        if (error < frameDistance * info.RepairFramesMin)
+        {
+            pos = predicted;
+            info.FrameBlockIndex = frame;
+        }
         else if (error < blendRange)
         {
             var haste = Math.Clamp(error / blendRange, 0.05f, 0.3f);

@@ -41,7 +41,11 @@ sealed partial class CAiMasterPlayer : CAiHero
         InitScript();
     }
 
-    public void SetForceMoveToPos(Vector2d pos, bool sprint) => (mForceMoveToPos, mSprint) = (pos, sprint);
+    public void SetForceMoveToPos(Vector2d pos, bool sprint)
+    {
+        mForceMoveToPos = pos;
+        mSprint = sprint;
+    }
 
     public override void AiLogic(int frameIndex)
     {
@@ -97,7 +101,8 @@ sealed partial class CAiMasterPlayer : CAiHero
 
     void Arrive()
     {
-        (mForceMoveToPos, mSprint) = (null, false);
+        mForceMoveToPos = null;
+        mSprint = false;
         Hero.SetState(DState.State_Approach, false);
         ToAttack();
         if (!isFirstIdle) return;

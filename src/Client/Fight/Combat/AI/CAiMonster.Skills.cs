@@ -14,8 +14,11 @@ sealed partial class CAiMonster
     public int _skillSeqIndex { get; private set; }
 
     /// <summary>Replaces the fixed order in which a boss casts his skills, and starts it from its beginning.</summary>
-    public void SetSkillSequence(CsvBossSkillSequence.BossSkillSequence sequence) =>
-        (_sequence, _skillSeqIndex) = (sequence.skillSequence.Count > 0 ? sequence : null, 0);
+    public void SetSkillSequence(CsvBossSkillSequence.BossSkillSequence sequence)
+    {
+        _sequence = sequence.skillSequence.Count > 0 ? sequence : null;
+        _skillSeqIndex = 0;
+    }
 
     void ToSkill(CCreature enemy)
     {
@@ -43,7 +46,8 @@ sealed partial class CAiMonster
     /// <summary>The last skill of the list that is ready and reaches; the first one if there is none.</summary>
     int ChangeSkillFromDistance(CCreature enemy)
     {
-        var (skills, distance) = (Monster.m_monsterCsv.lSkill, DistanceTo(enemy));
+        var skills = Monster.m_monsterCsv.lSkill;
+        var distance = DistanceTo(enemy);
         for (var i = skills.Count - 1; i >= 0; i--)
         {
             if (CGlobalCommonMgr.GetCSVSkill(skills[i]) is not { } skill) break;

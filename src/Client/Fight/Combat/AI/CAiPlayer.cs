@@ -105,7 +105,8 @@ sealed partial class CAiPlayer : CAiHero
         {
             var speed = Hero.GetSpeed();
             WalkTo(place, LeaderWalksIn ? 2 * speed : BattleIds.HurriesCompanions(Map.m_sceneId) ? (long)(speed * HurriedPace) : speed);
-            (mLastApproachPlanTime, mCurApproachPos) = (frameIndex, place);
+            mLastApproachPlanTime = frameIndex;
+            mCurApproachPos = place;
         }
         else if (Hero.m_dirPos.Angle(leader.m_dirPos) < AlignedDegrees) mIsFollowMode = false;
         else Hero.SetDir(leader.m_dirPos);

@@ -144,10 +144,16 @@ sealed class CImpact : IDisposable
         m_casterType = EThingType.THINGCLASS_NONE;
         m_casterId = -1;
         m_casterMapId = null;
-        m_continuanceElapsed = m_intervalElapsed = m_beginTime = 0;
-        m_ownParams = m_customParams = default;
-        m_useCustomParams = m_isRelease = _miss = false;
-        (m_flags, m_fadeResult) = (0, FadeOutResult.None);
+        m_continuanceElapsed = 0;
+        m_intervalElapsed = 0;
+        m_beginTime = 0;
+        m_ownParams = default;
+        m_customParams = default;
+        m_useCustomParams = false;
+        m_isRelease = false;
+        _miss = false;
+        m_flags = 0;
+        m_fadeResult = FadeOutResult.None;
     }
 
     [InlineArray(MaxParams)]

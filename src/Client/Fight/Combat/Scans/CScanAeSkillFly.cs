@@ -8,7 +8,8 @@ sealed class CScanAeSkillFly : CScanOpr<TScanAeSkillFly>
     protected override bool onFindObj(CCreature creature)
     {
         if (!mParams.owner.isEnemy(creature) || Vector2d.Distance(mParams.pos, creature.m_curPos) > mParams.Radians) return true;
-        (target, isContinueFind) = (creature, false);
+        target = creature;
+        isContinueFind = false;
         return false;
     }
 }

@@ -18,7 +18,11 @@ sealed class CScanEnemy : CScanOpr<TScanEnemy>
             || !creature.CanBeTargeted()) return true;
         if (creature is CMonster monster && (!monster.HasRunningAi || !monster.Map.IsMonsterCanScan(monster))) return true;
         var distance = Vector2d.Distance(creature.m_curPos, mParams.me.m_curPos);
-        if (distance < m_distance) (m_distance, target) = (distance, creature);
+        if (distance < m_distance)
+        {
+            m_distance = distance;
+            target = creature;
+        }
         return true;
     }
 }

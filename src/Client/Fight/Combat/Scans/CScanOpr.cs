@@ -20,7 +20,8 @@ abstract class CScanOpr<TScanOpr> where TScanOpr : struct
 
     public CCreature? Run(CMap map, in TScanOpr request)
     {
-        (mParams, isContinueFind) = (request, true);
+        mParams = request;
+        isContinueFind = true;
         var (min, max) = init();
         int firstColumn = ZoneOf(min.x), lastColumn = ZoneOf(max.x), lastRow = ZoneOf(max.y);
         for (var row = ZoneOf(min.y); row <= lastRow && isContinueFind; row++)
@@ -34,7 +35,8 @@ abstract class CScanOpr<TScanOpr> where TScanOpr : struct
             }
         }
         var found = target;
-        (mParams, target) = (default, null);
+        mParams = default;
+        target = null;
         return found;
     }
 

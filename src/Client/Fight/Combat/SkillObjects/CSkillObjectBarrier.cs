@@ -31,7 +31,8 @@ sealed class CSkillObjectBarrier : CSkillObjectBase
     /// <summary>A skill that is aimed at a point puts the barrier there; any other puts it in front of the caster.</summary>
     Strip CreateBarrier(in Cast cast)
     {
-        var (row, from) = (cast.Row, cast.Caster.m_curPos);
+        var row = cast.Row;
+        var from = cast.Caster.m_curPos;
         var dir = cast.Request.m_direction == Vector2d.zero ? cast.Caster.m_dirPos : cast.Request.m_direction;
         var halfWidth = FixedMath.Create(row.Radius + 1f);
         if (row.ClickType == eSelect_Targe.Select_Pos)

@@ -24,7 +24,8 @@ class CSkillObjectBase() : CObject(EThingType.THINGCLASS_Skill, 0, null)
     {
         var skillObject = pool.Rent();
         skillObject.Reuse(uid, mapId);
-        (skillObject._pool, skillObject.m_isCreate) = (pool, false);
+        skillObject._pool = pool;
+        skillObject.m_isCreate = false;
         return skillObject;
     }
 

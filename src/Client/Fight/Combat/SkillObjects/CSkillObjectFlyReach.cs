@@ -29,7 +29,8 @@ sealed class CSkillObjectFlyReach : CSkillObjectBase
 
     protected override void CreateData(CCreature owner, SkillCsvInfo row)
     {
-        (m_target, m_hit) = (owner.GetTarDepParams(m_skillId).GetTargetObj(), false);
+        m_target = owner.GetTarDepParams(m_skillId).GetTargetObj();
+        m_hit = false;
         SetPaths(m_dirPos, m_skillId, m_moveSpeed);
     }
 

@@ -46,7 +46,8 @@ readonly ref struct SkillObjectFactory(CViewObject view, SkillCsvInfo row, Skill
 
     CSkillObjectBase? MakeBullets()
     {
-        var (chases, count) = (row.IsFlyReach, 0);
+        var chases = row.IsFlyReach;
+        var count = 0;
         var start = chases ? caster.m_curPos : _start;
         CSkillObjectBase? last = null;
         foreach (var step in _steps)
@@ -80,7 +81,8 @@ readonly ref struct SkillObjectFactory(CViewObject view, SkillCsvInfo row, Skill
         for (var index = 0; index < _steps.Length; index++)
         {
             if (!_steps[index].server_needFly) continue;
-            var (point, heading) = (pos, dir);
+            var point = pos;
+            var heading = dir;
             if (index != AimedCurveStep)
             {
                 CSkillObjectMgr.ChangeUid(caster.MapID);

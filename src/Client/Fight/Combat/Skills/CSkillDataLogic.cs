@@ -43,7 +43,8 @@ abstract partial class CSkillDataLogic
     /// <summary>A skill without a show row does nothing, and still counts as cast.</summary>
     public bool StartLaunching(in Cast cast)
     {
-        var (caster, row) = (cast.Caster, cast.Row);
+        var caster = cast.Caster;
+        var row = cast.Row;
         caster.SetActionTime(row.ActionTime);
         using var view = new SkillViewHold(GetMtSkillbase(row.ShowId));
         if (view.View == null) return true;
@@ -61,7 +62,8 @@ abstract partial class CSkillDataLogic
     /// <summary>A channel hits only with its ticks.</summary>
     public static bool StartChanneling(in Cast cast)
     {
-        var (caster, row) = (cast.Caster, cast.Row);
+        var caster = cast.Caster;
+        var row = cast.Row;
         if (cast.Data.ChannelTime < 1)
         {
             BattleLog.Error($"CSkillDataLogic::startChanneling 技能 {row.Id} 引导是0，不合法！");

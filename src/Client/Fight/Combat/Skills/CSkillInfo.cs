@@ -27,7 +27,11 @@ sealed class CSkillInfo : CSkillBase
     }
 
     /// <summary>Forgets the rows; the skill object and the state stay.</summary>
-    public void Cleanup() => (Row, Data) = (null, null);
+    public void Cleanup()
+    {
+        Row = null;
+        Data = null;
+    }
 
     public void AssignSkill(SkillCsvInfo row) => Row = row;
 

@@ -20,7 +20,8 @@ sealed class CTarDepParams
 
     public void Set(int skillId, int level, CCreature? target, Vector2d startPos, Vector2d targetPos, Vector2d dir)
     {
-        (m_activatedSkill, m_SkillLevel) = (skillId, level);
+        m_activatedSkill = skillId;
+        m_SkillLevel = level;
         SetTargetObj(target);
         m_startPosition = startPos;
         m_targetPosition = targetPos;

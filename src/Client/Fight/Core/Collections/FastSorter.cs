@@ -93,6 +93,7 @@ sealed class FastSorter<T>
     public void Clear(bool fast = true)
     {
         if (!fast) Array.Clear(innerArray, _offset, Count);
-        Count = _offset = 0;
+        Count = 0;
+        _offset = 0;
     }
 }

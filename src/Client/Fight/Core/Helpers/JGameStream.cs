@@ -20,7 +20,11 @@ sealed partial class JGameStream
     public JGameStream(int size) : this(NewByte(size)) { }
 
     /// <summary>Uses the caller's array, without copying it.</summary>
-    public JGameStream(byte[] bytes) => (m_byte, m_stream) = (bytes, new MemoryStream(bytes));
+    public JGameStream(byte[] bytes)
+    {
+        m_byte = bytes;
+        m_stream = new MemoryStream(bytes);
+    }
 
     public static byte[] NewByte(int length) => new byte[length];
 

@@ -42,7 +42,8 @@ sealed class GameArchiveMgr : ServerSingleton<GameArchiveMgr>
 
     public void SetArchiveNode(GameArchiveNode node)
     {
-        CurGameArchiveNode = TargetLoadGameArchiveNode = node;
+        CurGameArchiveNode = node;
+        TargetLoadGameArchiveNode = node;
         if (!EnableGameArchive) return;
         Preferences.Set(GameArchiveNodeName, (int)node);
         SetUID();

@@ -36,7 +36,8 @@ sealed class DownLoadHelper : Behaviour
     {
         if (m_bStart) _routine!.Stop();
         Clear();
-        (m_res, _hasFailed) = (resource, false);
+        m_res = resource;
+        _hasFailed = false;
         _routine = StartRoutine(DownloadAssetBundle(finished));
     }
 
@@ -46,7 +47,8 @@ sealed class DownLoadHelper : Behaviour
         m_www?.Dispose();
         if (_abRequest != null)
             DPResMgr.GetInstance().UnLoadInFightGame(m_res.m_resInfo.GetAssetPath(), m_res.m_resInfo.GetAssetBundlePath());
-        (m_www, _abRequest) = (null, null);
+        m_www = null;
+        _abRequest = null;
     }
 
     /// <summary>Whether the package "fightgame" lists the bundle and it isn't on the device. Starts no download.</summary>

@@ -68,7 +68,11 @@ class Resource(ResInfo info)
     }
 
     /// <param name="isOwn">The bundle doesn't come from DPResMgr, so the resource unloads it itself.</param>
-    public void SetResourceWithAssetBundle(AssetBundle? bundle, bool isOwn = false) => (m_assertBundle, _ownsBundle) = (bundle, isOwn);
+    public void SetResourceWithAssetBundle(AssetBundle? bundle, bool isOwn = false)
+    {
+        m_assertBundle = bundle;
+        _ownsBundle = isOwn;
+    }
 
     public void SetResourceWithObject(EngineObject? asset) => _obj = asset;
 
@@ -78,7 +82,8 @@ class Resource(ResInfo info)
     /// <summary>Ends the load. A failed resource holds nothing.</summary>
     public void EndLoad(bool succeeded)
     {
-        (m_state, m_fDownLoadProcess) = (succeeded ? eResourceState.eRS_Loaded : eResourceState.eRS_NoFile, 1);
+        m_state = succeeded ? eResourceState.eRS_Loaded : eResourceState.eRS_NoFile;
+        m_fDownLoadProcess = 1;
         if (!succeeded) ReleaseContent();
     }
 
@@ -159,7 +164,8 @@ class Resource(ResInfo info)
 
     public virtual void Destroy()
     {
-        (m_state, IsDestroyed) = (eResourceState.eRS_Destroy, true);
+        m_state = eResourceState.eRS_Destroy;
+        IsDestroyed = true;
         ReleaseContent();
     }
 

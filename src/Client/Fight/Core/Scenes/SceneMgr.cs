@@ -103,12 +103,20 @@ sealed partial class SceneMgr : ServerSingleton<SceneMgr>
         Remove(ref m_soundEnt);
         foreach (var resource in m_preLoadRes.Concat([m_staticDynamic, m_heightDynamic, m_lightmap]))
             ResourceFactory.Instance.UnLoadResource(resource);
-        m_staticDynamic = m_heightDynamic = m_lightmap = null;
+        m_staticDynamic = null;
+        m_heightDynamic = null;
+        m_lightmap = null;
         m_preLoadRes.Clear();
         m_preLoadId.Clear();
         m_sceneInfo = null;
-        playBGM = m_bModelLoaded = m_bSceneDataLoaded = m_bBgmLoaded = m_bPreLoadLoaded = false;
-        m_mapLoadProcess.fPercent = ColorRestTime = MAX_SIZE = 0;
+        playBGM = false;
+        m_bModelLoaded = false;
+        m_bSceneDataLoaded = false;
+        m_bBgmLoaded = false;
+        m_bPreLoadLoaded = false;
+        m_mapLoadProcess.fPercent = 0;
+        ColorRestTime = 0;
+        MAX_SIZE = 0;
         EntityMgr.Instance.ClearCache();
         GlobalColor.Reset();
     }

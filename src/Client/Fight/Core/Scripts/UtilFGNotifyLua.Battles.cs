@@ -45,7 +45,8 @@ static partial class UtilFGNotifyLua
         var json = Json(table);
         var request = new StartGamePara(json["m_id"].Int, HeroParser.ParseSimple(json));
         var type = BattleType(json);
-        (FgCheckPointId, tpsBattleType) = (request.m_sceneId, type);
+        FgCheckPointId = request.m_sceneId;
+        tpsBattleType = type;
         if (request.m_sceneId == AttackWithCutscene)
         {
             PlayCityTimeline(1020, CityStage);
@@ -71,7 +72,8 @@ static partial class UtilFGNotifyLua
     {
         var input = Text(table);
         var entities = table["ent_info"] as LuaTable;
-        var (left, right) = (Side("left_ent_dict"), Side("right_ent_dict"));
+        var left = Side("left_ent_dict");
+        var right = Side("right_ent_dict");
         var isTestMode = table.ContainsKey("is_test_mode") && Bool(table, "is_test_mode");
 
         // The battle reads both values only when it starts, at the next fixed step.
@@ -111,14 +113,16 @@ static partial class UtilFGNotifyLua
 
     static void action_test_mode_skill_btn_click(Hashtable table)
     {
-        var (id, slot) = (Int(table, "player_id"), Int(table, "skill_index"));
+        var id = Int(table, "player_id");
+        var slot = Int(table, "skill_index");
         var hero = CPlayerMgr.Get(id) ?? throw new ArgumentException($"no hero of the battle has the player_id {id}");
         hero.PlayerUseSkillByIndex(slot, hero.m_AiPlayer?.GetCurEnemy(), isPVP: true);
     }
 
     static void action_test_mode_max_hp(Hashtable table)
     {
-        var (hp, isLeft) = (Int(table, "hp"), Bool(table, "is_left"));
+        var hp = Int(table, "hp");
+        var isLeft = Bool(table, "is_left");
         foreach (var hero in CPlayerMgr.All())
         {
             if (isLeft != (hero.getCampId() == CCreature.PlayerSide)) continue;

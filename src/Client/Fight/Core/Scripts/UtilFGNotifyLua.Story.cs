@@ -22,7 +22,9 @@ static partial class UtilFGNotifyLua
     static void CopyRecruit(Hashtable table)
     {
         var json = Json(table);
-        var (pos, id, building) = (json["m_pos"].Int, json["m_id"].Int, json["m_building_id"].Int);
+        var pos = json["m_pos"].Int;
+        var id = json["m_id"].Int;
+        var building = json["m_building_id"].Int;
         if (id is < 200 or > 204) Debuger.LogError("CopyRecruit", "救援副本id未配置 默认播放中");
         TimelineManager.Instance.PlayTimeLine(1026, null, isSLG: true);
         var notice = $$"""{"m_id":{{id}},"m_pos":{{pos}},"m_building_id":{{building}}}""";
@@ -79,21 +81,28 @@ static partial class UtilFGNotifyLua
     static void SetStoryTextShow(Hashtable table)
     {
         var json = Json(table);
-        var (target, text, seconds) = (json["target_trans"].Text, json["target_text"].Text, json["show_time"].Float);
+        var target = json["target_trans"].Text;
+        var text = json["target_text"].Text;
+        var seconds = json["show_time"].Float;
         StoryGameMgr.Instance?.ShowVideoText(target, text, seconds);
     }
 
     static void HideStoryText(Hashtable table)
     {
         var json = Json(table);
-        var (target, seconds) = (json["target_trans"].Text, json["hide_time"].Float);
+        var target = json["target_trans"].Text;
+        var seconds = json["hide_time"].Float;
         StoryGameMgr.Instance?.HideVideoText(target, seconds);
     }
 
     static void SetTextFont(Hashtable table)
     {
         var json = Json(table);
-        var (target, r, g, b, size) = (json["target_trans"].Text, json["r"].Float, json["g"].Float, json["b"].Float, json["size"].Int);
+        var target = json["target_trans"].Text;
+        var r = json["r"].Float;
+        var g = json["g"].Float;
+        var b = json["b"].Float;
+        var size = json["size"].Int;
         StoryGameMgr.Instance?.SetVideoTextFont(target, r, g, b, size);
     }
 }

@@ -31,5 +31,9 @@ sealed class TimeScaleMgr : ServerSingleton<TimeScaleMgr>
         _slowMotion = TweenTimeScale(1, fadeSeconds, seconds, Ease.Linear);
     }
 
-    void Apply(float scale) => Clock.Scale = _curTimeScale = scale;
+    void Apply(float scale)
+    {
+        _curTimeScale = scale;
+        Clock.Scale = scale;
+    }
 }

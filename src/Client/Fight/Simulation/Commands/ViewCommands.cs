@@ -20,7 +20,8 @@ static class ViewCommands
 
     public static CmdFspMove Move(Vector3 dir, MoveEnum moveEnum, bool isInCombat, bool animate, bool isSprint)
     {
-        (s_move.m_dir, s_move.m_moveEnum) = (dir, moveEnum);
+        s_move.m_dir = dir;
+        s_move.m_moveEnum = moveEnum;
         s_move.m_isInCombat = isInCombat;
         s_move.m_moveAni = animate;
         s_move.m_isSprint = isSprint;
@@ -29,13 +30,15 @@ static class ViewCommands
 
     public static CmdFspRotation Rotation(Vector3 dir, bool direct)
     {
-        (s_rotation.m_ratation, s_rotation.m_directRat) = (dir, direct);
+        s_rotation.m_ratation = dir;
+        s_rotation.m_directRat = direct;
         return s_rotation;
     }
 
     public static CmdFspState State(eMTShowState type, bool add)
     {
-        (s_state.type, s_state.bAdd) = (type, add);
+        s_state.type = type;
+        s_state.bAdd = add;
         s_state.param.Clear();
         return s_state;
     }
@@ -83,7 +86,8 @@ static class ViewCommands
         s_hit.pos = ground;
         s_hit.hid = 0;
         s_hit.hitMt = null;
-        (s_hit.nCreatureType, s_hit.monsterType) = (0, default);
+        s_hit.nCreatureType = 0;
+        s_hit.monsterType = default;
         return s_hit;
     }
 

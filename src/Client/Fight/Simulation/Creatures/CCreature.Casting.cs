@@ -31,7 +31,8 @@ abstract partial class CCreature
             : cmd.m_startPos != Vector2d.zero ? cmd.m_startPos
             : row is { FiresBullets: true, IsFlyReach: false } ? m_curPos + cmd.m_dirPos * MuzzleDistance
             : m_curPos;
-        var (target, dir) = (CThingMgr.GetCreature(cmd.targetType, cmd.targetId, MapID), cmd.m_dirPos);
+        var target = CThingMgr.GetCreature(cmd.targetType, cmd.targetId, MapID);
+        var dir = cmd.m_dirPos;
         if (IsMaster()) BattleOutput.Panels.SetFirstJoyStick();
 
         var level = 1;

@@ -125,7 +125,11 @@ abstract partial class CCreature
     void TickQueuedCommand()
     {
         if (m_nextActionTime == 0) ResetNextActionTime();
-        else if ((m_nextActionTime -= EGameFSP.clientFrameMsTime) <= 0) (m_nextActionTime, m_nextSkillCmd) = (0, null);
+        else if ((m_nextActionTime -= EGameFSP.clientFrameMsTime) <= 0)
+        {
+            m_nextActionTime = 0;
+            m_nextSkillCmd = null;
+        }
 
         if (m_nextSkillCmd == null || !IsCanDoAction()) return;
         PushCommand(m_nextSkillCmd);

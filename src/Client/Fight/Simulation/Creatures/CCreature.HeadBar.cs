@@ -60,7 +60,8 @@ abstract partial class CCreature
     public void CreateEffect(int effectId, int bindPos)
     {
         var cmd = ViewCommands.Head(HeadCommand.Effect);
-        (cmd.effectId, cmd.effectBindPos) = (effectId, bindPos);
+        cmd.effectId = effectId;
+        cmd.effectBindPos = bindPos;
         m_mtBase?.DoCmd(cmd);
     }
 

@@ -43,9 +43,11 @@ abstract partial class CCreature
     {
         var looksDifferent = old.m_typeId != successor.m_typeId;
         successor.m_serialNo = ++m_sNSeedOfImpacts;
-        old.m_isRelease = successor.m_isRelease = true;
+        old.m_isRelease = true;
+        successor.m_isRelease = true;
         ImpactOnImpactFadeOut(old, bDelEffectShow: looksDifferent);
-        (successor.m_ownParams[0], successor.m_intervalElapsed) = (old.m_ownParams[0], old.m_intervalElapsed);
+        successor.m_ownParams[0] = old.m_ownParams[0];
+        successor.m_intervalElapsed = old.m_intervalElapsed;
         if (successor.IsOvertimed() && ImpactAddNewImpact(successor) && looksDifferent && IsPlayer())
             ShowImpactEffect(successor, show: true);
         successor.m_isRelease = false;

@@ -16,7 +16,11 @@ abstract partial class CCreature
     /// <summary>No action is running that keeps another from starting.</summary>
     bool IsFreeToAct => CActionMgr.Instance.CanDoNextAction(this, 0);
 
-    public void SetCreatureLogic(CmdFspEnum logic) => (m_creatueLogic, m_creatueLogicStopped) = (logic, false);
+    public void SetCreatureLogic(CmdFspEnum logic)
+    {
+        m_creatueLogic = logic;
+        m_creatueLogicStopped = false;
+    }
 
     public bool IsLimitMove() => CheckState(State_LimitMove) || CheckState(State_UnSealFlag) || CheckState(State_Faint) || !IsCanDoAction();
 
@@ -70,7 +74,8 @@ abstract partial class CCreature
     {
         InterruptAction();
         if (!m_creatueLogicStopped) StopCreatureLogic(abortive: true);
-        (m_creatueLogic, m_creatueLogicStopped) = (eFspIdle, true);
+        m_creatueLogic = eFspIdle;
+        m_creatueLogicStopped = true;
         return true;
     }
 

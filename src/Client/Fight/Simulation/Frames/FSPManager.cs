@@ -30,7 +30,8 @@ sealed class FSPManager(GameServerManager serverManager)
         m_FrameCtrl.Start();
         ReplayFspFrameMap = [];
         m_IsRunning = true;
-        _holders = _forcing = 0;
+        _holders = 0;
+        _forcing = 0;
         m_CurrentFrameIndex = 0;
         Clock.FixedDelta = EGameFSP.clientFrameMsTime / 1000.0;
     }
@@ -40,7 +41,8 @@ sealed class FSPManager(GameServerManager serverManager)
         m_FrameCtrl = null;
         ReplayFspFrameMap = [];
         m_IsRunning = false;
-        _holders = _forcing = 0;
+        _holders = 0;
+        _forcing = 0;
         m_ClientLockedFrame = 0;
     }
 

@@ -28,7 +28,8 @@ partial class CPlayer
         SetPropNum(CREATURE_PROPID_CARD_BATTLE_INDEX, record.battleIndex);
         SetPropNum(CREATURE_PROPID_ACTORID, (int)record.userId);
         SetPropNum(CREATURE_PROPID_REALCAMP, side);
-        (m_name, m_HeadIcon) = (record.GetName(), record.nHeadIconID);
+        m_name = record.GetName();
+        m_HeadIcon = record.nHeadIconID;
         if (Row is { } row) SetTauntRatio(row.TauntRatio);
         SetSkillLv(record.skillLv);
         startHPPer = record.startHPPer;

@@ -78,7 +78,11 @@ partial class CPlayer : CCreature
             BattleOutput.Panels.ShowBattleControl(view);
         }
         CreateAi();
-        if (Map.ServerManager.IsTestMode) Editor_ForbidSkill = Editor_NoCD = true;
+        if (Map.ServerManager.IsTestMode)
+        {
+            Editor_ForbidSkill = true;
+            Editor_NoCD = true;
+        }
         return true;
     }
 

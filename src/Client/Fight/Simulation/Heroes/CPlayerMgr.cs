@@ -79,7 +79,8 @@ static class CPlayerMgr
     /// <summary>The mean position of a side's living heroes; zero if there are none.</summary>
     public static Vector2d GetAllPlayerCenterPos(int camp, long? mapId = null)
     {
-        var (sum, count) = (Vector2d.zero, 0);
+        var sum = Vector2d.zero;
+        var count = 0;
         foreach (var hero in All(mapId))
             if (!hero.IsDie() && hero.getCampId() == camp) (sum, count) = (sum + hero.m_curPos, count + 1);
         return sum / count;

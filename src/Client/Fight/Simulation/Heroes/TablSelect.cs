@@ -23,7 +23,8 @@ static class TablSelect
     {
         s_ListCreature.Clear();
         s_ListInteractMapMon.Clear();
-        (s_LastScanPoints, s_LastScanTime) = (Vector2d.zero, 0);
+        s_LastScanPoints = Vector2d.zero;
+        s_LastScanTime = 0;
     }
 
     public static void DropCandidates() => s_ListCreature.Clear();
@@ -40,7 +41,8 @@ static class TablSelect
         if (!hasMoved && now - s_LastScanTime <= s_ReScanTime && SelectNext(master, nearest) is { } cached) return cached;
 
         ReScan(master, distance);
-        (s_LastScanPoints, s_LastScanTime) = (master.m_curPos, now);
+        s_LastScanPoints = master.m_curPos;
+        s_LastScanTime = now;
         return SelectNext(master, nearest);
     }
 

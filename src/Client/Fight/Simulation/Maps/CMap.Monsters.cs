@@ -56,7 +56,8 @@ partial class CMap
         if (CMonsterMgr.Create(monsterId, MapId, row) is not { } monster) return null;
         monster.Map = this;
         monster.SetPublicPropList();
-        monster.m_curPos = monster.m_DefaultPos = pos;
+        monster.m_curPos = pos;
+        monster.m_DefaultPos = pos;
         monster.m_dirPos = Vector2d.FromHeading(dir);
         (monster.m_len, monster.m_width) = (FixedMath.Create(monster.m_monsterCsv.Length), FixedMath.Create(monster.m_monsterCsv.Width));
         monster.LastRandMoveTime = ServerManager.Context.currentFrameIndex;

@@ -139,7 +139,11 @@ partial class CMap
                 Target_MaxAtkCreature => hero.GetPropNum(CREATURE_PROPID_RUNE_ATTACK),
                 _ => hero.GetEnergy(),
             };
-            if (score > best) (best, pick) = (score, hero);
+            if (score > best)
+            {
+                best = score;
+                pick = hero;
+            }
         }
         return pick;
     }

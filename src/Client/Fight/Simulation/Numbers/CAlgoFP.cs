@@ -67,7 +67,10 @@ static class CAlgoFP
                 continue;
             long alongSide = Div(Mul(offset.x, -dir.y) - Mul(-dir.x, offset.y), determinant);
             if (alongSide is >= 0 and <= One)
-                (nearest, edge) = (alongMove, side);
+            {
+                nearest = alongMove;
+                edge = side;
+            }
         }
         return nearest < One;
     }

@@ -71,12 +71,17 @@ struct Vector2d : IEquatable<Vector2d>
     /// <summary>The whole degree from 0 to 359 whose FromHeading is nearest to this unit vector.</summary>
     public readonly int ToHeading()
     {
-        var (best, nearest) = (0, long.MaxValue);
+        var best = 0;
+        var nearest = long.MaxValue;
         for (var degrees = 0; degrees < 360; degrees++)
         {
             var gap = FromHeading(degrees) - this;
             var square = gap.x * gap.x + gap.y * gap.y;
-            if (square < nearest) (best, nearest) = (degrees, square);
+            if (square < nearest)
+            {
+                best = degrees;
+                nearest = square;
+            }
         }
         return best;
     }

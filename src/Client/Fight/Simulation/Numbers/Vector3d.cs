@@ -33,7 +33,11 @@ struct Vector3d
 
     public readonly Vector3 ToVector3() => new(ToFloat(x), ToFloat(y), ToFloat(z));
 
-    public void SetVector2d(Vector2d v) => (x, z) = (v.x, v.y);
+    public void SetVector2d(Vector2d v)
+    {
+        x = v.x;
+        z = v.y;
+    }
 
     public void Add(Vector3d v) => this = new Vector3d(x + v.x, y + v.y, z + v.z);
 

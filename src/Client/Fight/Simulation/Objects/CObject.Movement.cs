@@ -111,8 +111,10 @@ abstract partial class CObject
     {
         DoStop();
         m_moveCallBack = null;
-        m_from = m_moveSkillId = 0;
-        m_isBarrier = m_beginMove = false;
+        m_from = 0;
+        m_moveSkillId = 0;
+        m_isBarrier = false;
+        m_beginMove = false;
         SetEnd(Vector2d.zero);
         if (IsCreature()) m_mtBase?.DoCmd(CmdFspStopMove.Shared);
     }

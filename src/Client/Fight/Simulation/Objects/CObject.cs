@@ -144,10 +144,21 @@ abstract partial class CObject(EThingType kind, long uid, long? mapId) : CThing(
         m_uId = uid;
         MapID = mapId;
         _map = null;
-        m_movedirPos = m_moveTarget = m_lastDirPos = m_pos1 = m_pos2 = m_pos3 = m_pos4 = Vector2d.zero;
-        m_beginMove = m_isBarrier = m_reachPos = false;
-        m_curFrameIndex = m_moveSkillId = m_from = 0;
+        m_movedirPos = Vector2d.zero;
+        m_moveTarget = Vector2d.zero;
+        m_lastDirPos = Vector2d.zero;
+        m_pos1 = Vector2d.zero;
+        m_pos2 = Vector2d.zero;
+        m_pos3 = Vector2d.zero;
+        m_pos4 = Vector2d.zero;
+        m_beginMove = false;
+        m_isBarrier = false;
+        m_reachPos = false;
+        m_curFrameIndex = 0;
+        m_moveSkillId = 0;
+        m_from = 0;
         m_moveGap = 0;
-        (m_newPos, m_moveCallBack) = (default, null);
+        m_newPos = default;
+        m_moveCallBack = null;
     }
 }

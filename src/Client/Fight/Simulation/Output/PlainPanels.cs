@@ -32,7 +32,8 @@ sealed class PlainPanels : IBattlePanels
     /// <summary>Also takes the loading panel away, since no battle panels open in its place.</summary>
     public void OnStartGame()
     {
-        (IsOpen, IsFighting) = (true, false);
+        IsOpen = true;
+        IsFighting = false;
         Client.Inst()?.m_gameinit?.OnPreloadEnd();
         Client.Inst()?.m_uiResInit?.ShowPanel(false);
     }
@@ -63,7 +64,11 @@ sealed class PlainPanels : IBattlePanels
     }
     public void RefreshBulletNum(int bullets, int maxBullets) => Bullets = (bullets, maxBullets);
     public void OnMipMapInfo(MiniMapEvent change, eMonsterType kind, long uid, float x, float y) => MiniMap = (change, uid, x, y);
-    public void SetIsDoubleBoss(bool isDouble) => (IsDoubleBoss, ShowsBossHealth) = (isDouble, false);
+    public void SetIsDoubleBoss(bool isDouble)
+    {
+        IsDoubleBoss = isDouble;
+        ShowsBossHealth = false;
+    }
     public void OnBossCreate(MonsterCSV boss, long uid) => BossHealth = (uid, 1);
     public bool IsShowBossHP() => true;
     public void ShowBossHP() => ShowsBossHealth = true;

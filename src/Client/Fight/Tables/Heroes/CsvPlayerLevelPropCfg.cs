@@ -50,7 +50,10 @@ sealed class CsvPlayerLevelPropCfg : RowTable<CsvPlayerLevelPropCfg.Line>
 
     protected override bool Add(Line line)
     {
-        var (health, attack, defence, count) = (line.nMaxHP.Length, line.nAttack.Length, line.nDefence.Length, line.LevelCount);
+        var health = line.nMaxHP.Length;
+        var attack = line.nAttack.Length;
+        var defence = line.nDefence.Length;
+        var count = line.LevelCount;
         if (health != count || attack != count || defence != count)
             TableLog.Error(Tag, $"英雄[{line.nHeroID}]的等级属性个数[血{health}][攻{attack}][防{defence}]和总等级[{count}]不匹配，请检查配置表!!!");
         for (var level = 1; level <= count; level++)

@@ -18,7 +18,8 @@ abstract class RunTable<TRun, TRow>(string repeatMessage) : RowTable<TRow> where
     {
         base.Clear();
         m_dicData.Clear();
-        (_lastId, _run) = (NoId, null);
+        _lastId = NoId;
+        _run = null;
     }
 
     protected abstract TRun CreateRun(int id);

@@ -34,10 +34,15 @@ sealed partial class BattleControlModule
 
     public void OnShootEvent(eJoyStickEvent stickEvent, MoveJoyStick stick)
     {
-        if (stickEvent == eJoyStickEvent.Down) isPressShooting = IsAttackHeld = true;
+        if (stickEvent == eJoyStickEvent.Down)
+        {
+            IsAttackHeld = true;
+            isPressShooting = true;
+        }
         else if (stickEvent == eJoyStickEvent.Up)
         {
-            isPressShooting = IsAttackHeld = false;
+            IsAttackHeld = false;
+            isPressShooting = false;
             m_master?.needReScan = true;
         }
         else if (stickEvent == eJoyStickEvent.Drag && Client.IsFreeAim)

@@ -50,7 +50,8 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
     public override void OnReload()
     {
         base.OnReload();
-        (OnClickAccelerateEventHandler, CheckAutoAndAcceBtnHandler) = (null, null);         // they belong to the closed Lua environment
+        OnClickAccelerateEventHandler = null;
+        CheckAutoAndAcceBtnHandler = null;         // they belong to the closed Lua environment
         Listen();
     }
 
@@ -67,7 +68,8 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
 
     static void FillIcons(UIPanelBattleControl panel)
     {
-        var (slot, order) = (0, new int[s_portraitOrder.Length]);
+        var slot = 0;
+        var order = new int[s_portraitOrder.Length];
         foreach (var hero in CPlayerMgr.All())
         {
             if (hero.getCampId() != CCreature.PlayerSide) continue;
@@ -94,7 +96,9 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
         m_curSelectCreature = null;
         info = null;
         lastShootFrameIndex = -1;
-        isPressShootAndCollet = _owesStop = _isApproaching = false;
+        isPressShootAndCollet = false;
+        _owesStop = false;
+        _isApproaching = false;
         m_ui?.ForgetBattle();
     }
 

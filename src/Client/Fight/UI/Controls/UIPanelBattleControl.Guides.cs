@@ -32,8 +32,10 @@ sealed partial class UIPanelBattleControl
 
     void HideGuides()
     {
-        ForceGuideAccelerate.Root.Active = ForceGuideAutoFight.Root.Active = ForceGuideWithTip.Root.Active =
-            GuideMask.SceneObject.Active = false;
+        GuideMask.SceneObject.Active = false;
+        ForceGuideWithTip.Root.Active = false;
+        ForceGuideAutoFight.Root.Active = false;
+        ForceGuideAccelerate.Root.Active = false;
         isShowForceGuide = false;
         HideWeakGuide();
     }
@@ -46,7 +48,8 @@ sealed partial class UIPanelBattleControl
         foreach (var icon in m_IconDic.Values)
         {
             if (!icon.IsReady) continue;
-            (WeakGuideGo.Transform.Position, WeakGuideGo.Active) = (icon.trans.Position, true);
+            WeakGuideGo.Transform.Position = icon.trans.Position;
+            WeakGuideGo.Active = true;
             return;
         }
         HideWeakGuide();
@@ -127,7 +130,8 @@ sealed partial class UIPanelBattleControl
     /// <summary>Hides first, so that the script's action can raise the next guide.</summary>
     void CloseGuide(ForcedGuide guide, Button? target)
     {
-        guide.Root.Active = GuideMask.SceneObject.Active = false;
+        GuideMask.SceneObject.Active = false;
+        guide.Root.Active = false;
         if (target != null) target.Click();
         guide.Action?.Invoke();
     }

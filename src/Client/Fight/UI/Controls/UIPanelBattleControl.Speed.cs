@@ -40,7 +40,8 @@ sealed partial class UIPanelBattleControl
     public void SwitchAutoUseSkill(AutoFightEnum status)
     {
         CGlobalCommonMgr.AutoFightStatus = status;
-        (AutoFightBtn.Active, ManualBtn.Active) = (status == AutoFightEnum.Open, status != AutoFightEnum.Open);
+        AutoFightBtn.Active = status == AutoFightEnum.Open;
+        ManualBtn.Active = status != AutoFightEnum.Open;
         ManualBtn.Get<Image>()?.Color = status == AutoFightEnum.Disabled ? s_lockedColor : Color.White;
         ManualBtn.Transform.Find("imgLock")?.SceneObject.Active = status == AutoFightEnum.Disabled;
     }
@@ -53,13 +54,18 @@ sealed partial class UIPanelBattleControl
 
     public void OnclickAccerate(int speed)
     {
-        (AccelerateBtnGroup.Active, AccelerateBtn.Active) = (false, true);
+        AccelerateBtnGroup.Active = false;
+        AccelerateBtn.Active = true;
         AccelerateAction?.Invoke(speed);
     }
 
     void ShowSpeedChoices(bool show)
     {
-        if (AccelerateBtnGroup.Active != show) (AccelerateBtnGroup.Active, AccelerateBtn.Active) = (show, !show);
+        if (AccelerateBtnGroup.Active != show)
+        {
+            AccelerateBtnGroup.Active = show;
+            AccelerateBtn.Active = !show;
+        }
     }
 
     /// <summary>Puts a lock on the choices above this speed. They still report their clicks.</summary>

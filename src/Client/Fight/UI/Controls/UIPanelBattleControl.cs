@@ -152,7 +152,9 @@ sealed partial class UIPanelBattleControl : UIBase
     void SetAimMode(bool isFree)
     {
         ReleaseButtons();
-        Game.isFreeMode = m_CrossHair.Active = m_JoyStickShoot.SceneObject.Active = isFree;
+        m_JoyStickShoot.SceneObject.Active = isFree;
+        m_CrossHair.Active = isFree;
+        Game.isFreeMode = isFree;
         m_BtnShoot.SceneObject.Active = !isFree;
         _modeText.Content = isFree ? "模式:\n自由射击" : "模式:\n自动射击";
     }

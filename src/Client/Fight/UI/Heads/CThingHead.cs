@@ -38,7 +38,8 @@ sealed partial class CThingHead
 
     public CThingHead(eShowHeadType type, long uid)
     {
-        (headType, m_uid) = (type, uid);
+        headType = type;
+        m_uid = uid;
         m_headObj = _panel?.Create(type);
         if (m_headObj == null) return;
         _hpPart = m_headObj.Find("HP");
@@ -114,7 +115,8 @@ sealed partial class CThingHead
     {
         if (show == isShowLockBtn || m_headObj == null) return;
         m_LockBtn ??= UIPanelHead.CopyTo(m_headObj, _panel!.m_LockBtn, m_showHead ? s_lockPos : s_headHidePos);
-        m_LockBtn.SceneObject.Active = isShowLockBtn = show;
+        isShowLockBtn = show;
+        m_LockBtn.SceneObject.Active = show;
     }
 
     public void ShowTestEnergy()

@@ -62,7 +62,8 @@ sealed class UIHUD : Behaviour
         if (!m_cacheList.TryDequeue(out var flight)) flight = NewFlight();
         flight.Root.SceneObject.SetActiveNew(true);
         flight.Root.Position = Transform.ToWorld(new Vector3(text.pos, 0));
-        (flight.Label.FontSize, flight.Label.Content) = (text.fontSize, text.txt);
+        flight.Label.FontSize = text.fontSize;
+        flight.Label.Content = text.txt;
         flight.Drift = (Random.Shared.NextSingle() * 2 - 1) * WidestDrift;
         if (flight.Animation is { } animation)
         {

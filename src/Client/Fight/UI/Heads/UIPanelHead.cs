@@ -174,6 +174,7 @@ sealed class UIPanelHead : UIBase
     {
         (_canvas.Camera, _canvas.PlaneDistance) = (LastCamera != null ? LastCamera : CameraMgr.Instance.m_cam,
             LastPlaneDis ?? OwnPlaneDistance);
-        (LastCamera, LastPlaneDis) = (null, null);
+        LastCamera = null;
+        LastPlaneDis = null;
     }
 }

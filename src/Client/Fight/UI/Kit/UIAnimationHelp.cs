@@ -56,7 +56,8 @@ sealed class UIAnimationHelp : Behaviour
         m_shadow?.EffectColor = outline;
         m_curTime += (float)Clock.Delta;
         if (m_curTime <= m_maxTime || m_animationHelpEnd == null) return;
-        anima!.Enabled = m_bPlay = false;
+        m_bPlay = false;
+        anima!.Enabled = false;
         m_animationHelpEnd(m_param);
     }
 }

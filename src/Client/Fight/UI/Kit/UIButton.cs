@@ -55,7 +55,8 @@ sealed class UIButton : Behaviour, IPointerDownHandler, IPointerUpHandler, IPoin
     {
         if (target.Get<UIButton>() == null) target.Add<UIButton>().m_isIncChild = conChild;
         var button = Get(target);
-        (button.m_canClickScale, button.m_canClickBig) = (canClickScale, canClickBig);
+        button.m_canClickScale = canClickScale;
+        button.m_canClickBig = canClickBig;
         return button;
     }
 
@@ -130,7 +131,10 @@ sealed class UIButton : Behaviour, IPointerDownHandler, IPointerUpHandler, IPoin
         Scale(pressed, pressed ? new Vector3(1.1f, 1.1f, 0) : new Vector3(1, 1, 0));
         if (!pressed) RestoreTrans();
         else if (oldPos < 0 && Transform.Parent is { } parent)
-            (oldPos, Transform.SiblingIndex) = (RecordingTransPos(), parent.ChildCount - 1);
+        {
+            oldPos = RecordingTransPos();
+            Transform.SiblingIndex = parent.ChildCount - 1;
+        }
     }
 
     /// <summary>The object's index among its siblings, or -1 without a parent.</summary>

@@ -58,7 +58,8 @@ partial class UIItem
     {
         if (parent == null) return;
         var isColumn = type is eItemAlignType.Top or eItemAlignType.VCenter;
-        var (placed, lastOffset) = (0, 0f);
+        var placed = 0;
+        var lastOffset = 0f;
         for (var i = 0; i < parent.ChildCount; i++)
         {
             if (GetItem(parent, i) is not RectTransform item || item.LocalScale == Vector3.Zero) continue;

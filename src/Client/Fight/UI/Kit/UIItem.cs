@@ -109,7 +109,8 @@ static partial class UIItem
         if (target == null) return;
         var canvas = target.GetOrAdd<Canvas>();
         target.GetOrAdd<CanvasRayCaster>();
-        (canvas.OverrideSorting, canvas.SortingOrder) = (true, order);
+        canvas.OverrideSorting = true;
+        canvas.SortingOrder = order;
     }
 
     public static void SetSiblingIndex(Transform? parent, string name, int index) => GetChild(parent, name)?.SiblingIndex = index;

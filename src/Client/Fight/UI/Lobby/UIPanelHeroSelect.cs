@@ -63,7 +63,8 @@ sealed class UIPanelHeroSelect : UIBase
     public void OnSelectHero(int heroId)
     {
         if (heroId == curSelectId) return;
-        curSelectId = Client.Inst()!.SelectCharacterIndex = heroId;
+        curSelectId = heroId;
+        Client.Inst()!.SelectCharacterIndex = heroId;
         foreach (var icon in heroIconList) icon.iconSelect.Active = icon.heroId == heroId;
         rawImage.SceneObject.Active = true;
         if (heroIconList.FindLast(icon => icon.heroId == heroId) is { } chosen) HeroPhotoMgr.Instance.ShowPhoto(chosen.config);
@@ -83,7 +84,8 @@ sealed class UIPanelHeroSelect : UIBase
     {
         var size = new Vector2(ListWidth, open ? ListHeight : 0);
         Tween.KillAllOf(ScrollView);
-        (isUnFold, isPlayFold) = (open, !immediately);
+        isUnFold = open;
+        isPlayFold = !immediately;
         ShowHeroIcon.LocalScale = new Vector3(1, open ? 1 : -1, 1);
         if (immediately) ScrollView.SizeDelta = size;
         else Tween.Of(ScrollView, static list => list.SizeDelta, static (list,

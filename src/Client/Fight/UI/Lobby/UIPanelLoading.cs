@@ -26,12 +26,18 @@ sealed class UIPanelLoading : UIBase
     public void SetProSlider(float value) => TargetProcess = value;
 
     /// <summary>The next step of a shown panel replaces the text.</summary>
-    public void SetText(string text) => (processText.Content, _percent) = (text, -1);
+    public void SetText(string text)
+    {
+        processText.Content = text;
+        _percent = -1;
+    }
 
     public override void UnInitData()
     {
         Log.Info("fight", "UnInitData");
-        m_sldprocess1.Value = CurProcess = TargetProcess = 0;
+        TargetProcess = 0;
+        CurProcess = 0;
+        m_sldprocess1.Value = 0;
         SetText("");
     }
 
@@ -40,6 +46,10 @@ sealed class UIPanelLoading : UIBase
         if (CurProcess < TargetProcess) CurProcess += (float)Clock.Delta * (TargetProcess - CurProcess) * Easing;
         m_sldprocess1.Value = CurProcess = Math.Min(CurProcess, 1);
         var percent = (int)(CurProcess * 100);
-        if (percent != _percent) (processText.Content, _percent) = ($"预加载数据:{percent}%", percent);
+        if (percent != _percent)
+        {
+            processText.Content = $"预加载数据:{percent}%";
+            _percent = percent;
+        }
     }
 }

@@ -94,7 +94,11 @@ sealed class HUDTextRpgBattle : Behaviour
     }
 
     /// <summary>Lets all stacks run again, at the engine's present time scale.</summary>
-    public static void Init() => (need_stop, hud_time_scale) = (false, (float)Clock.Scale);
+    public static void Init()
+    {
+        need_stop = false;
+        hud_time_scale = (float)Clock.Scale;
+    }
 
     public static void SetHudNeedStop(bool stop) => need_stop = stop;
 
@@ -123,7 +127,8 @@ sealed class HUDTextRpgBattle : Behaviour
         if (is_in_dictionary is 1 or 2) entry.gradient.ColorArray = is_left == (is_in_dictionary == 1) ? s_playerColors : s_enemyColors;
         var label = entry.label;
         label.SceneObject.Active = true;
-        (label.Transform.LocalScale, label.Transform.LocalPosition) = (new Vector3(LeastScale), Vector3.Zero);
+        label.Transform.LocalScale = new Vector3(LeastScale);
+        label.Transform.LocalPosition = Vector3.Zero;
         label.Alpha = 0;
         label.Content = isNumber ? Format(value) : Convert.ToString(obj, CultureInfo.InvariantCulture) ?? "";
         transChange.CallAll(label.Transform);
@@ -153,7 +158,8 @@ sealed class HUDTextRpgBattle : Behaviour
     Entry Create()
     {
         var item = entryTemplate != null ? entryTemplate.Copy(Transform) : RectTransform.Create("", Transform).SceneObject;
-        (item.Name, item.Layer) = (counter++.ToString(CultureInfo.InvariantCulture), SceneObject.Layer);
+        item.Name = counter++.ToString(CultureInfo.InvariantCulture);
+        item.Layer = SceneObject.Layer;
         var label = item.GetOrAdd<Text>();
         label.Font = ambigiousFont;
         label.FontSize = fontSize;

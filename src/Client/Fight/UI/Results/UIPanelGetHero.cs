@@ -66,7 +66,12 @@ sealed class UIPanelGetHero : UIBase
         _revealTimer.Start(RevealMilliseconds, () => Reveal(true));
     }
 
-    void Reveal(bool shown) => effctRoot.Active = _tipsRoot.Active = _clickBtn.Interactable = shown;
+    void Reveal(bool shown)
+    {
+        _clickBtn.Interactable = shown;
+        _tipsRoot.Active = shown;
+        effctRoot.Active = shown;
+    }
 
     void OnClick()
     {

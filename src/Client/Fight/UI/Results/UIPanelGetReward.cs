@@ -68,7 +68,8 @@ sealed class UIPanelGetReward : UIBase
 
     void Float(SLGRewardType type, CanvasGroup icon)
     {
-        (icon.Transform.LocalPosition, icon.Alpha) = (s_start, 0);
+        icon.Transform.LocalPosition = s_start;
+        icon.Alpha = 0;
         icon.TweenAlpha(1, StepSeconds).SetEase(Ease.Linear);
         icon.Transform.TweenLocalPosition(_moveToDest, StepSeconds).SetEase(Ease.OutQuad)
             .OnComplete(() => icon.TweenAlpha(0,

@@ -34,21 +34,29 @@ sealed class UIPanelResult : UIBase
     public override void InitData()
     {
         base.InitData();
-        _open.Enabled = _shine.Active = _animator.Enabled = true;
-        BtnQuit.SceneObject.Active = BlurMask.Active = false;
+        _animator.Enabled = true;
+        _shine.Active = true;
+        _open.Enabled = true;
+        BlurMask.Active = false;
+        BtnQuit.SceneObject.Active = false;
         if (!ClientInit.isFirstLoading) SoundMgr.Instance.PlaySound(VictorySound, null);
     }
 
     void OnClickOpenBox()
     {
         _animator.Play("OpenBox");
-        _items.Active = BlurMask.Active = true;
+        BlurMask.Active = true;
+        _items.Active = true;
         SoundMgr.Instance.PlaySound(OpenSound, null);
     }
 
     void OnClickMask()
     {
-        _animator.Enabled = _items.Active = _open.Enabled = _shine.Active = BlurMask.Active = false;
+        BlurMask.Active = false;
+        _shine.Active = false;
+        _open.Enabled = false;
+        _items.Active = false;
+        _animator.Enabled = false;
         OnClickQuit();
     }
 

@@ -34,7 +34,8 @@ sealed class UIPanelSLGBuildingBattle : UIBase
     public override void InitData()
     {
         base.InitData();
-        _victory.SceneObject.Active = _defeat.SceneObject.Active = false;
+        _defeat.SceneObject.Active = false;
+        _victory.SceneObject.Active = false;
     }
 
     public override bool InitDynamicText()
@@ -73,7 +74,11 @@ sealed class UIPanelSLGBuildingBattle : UIBase
         Tween.Of(team.hp_deficiency, static bar => bar.Value, static (bar, value) => bar.Value = value, hp, deficiencyDuration);
     }
 
-    public void ShowBattleResult(bool isWin) => (_victory.SceneObject.Active, _defeat.SceneObject.Active) = (isWin, !isWin);
+    public void ShowBattleResult(bool isWin)
+    {
+        _victory.SceneObject.Active = isWin;
+        _defeat.SceneObject.Active = !isWin;
+    }
 
     public void BGMaskFadeOut(float duration) => FadeMask(1, 0, duration).OnComplete(() => _mask.SceneObject.Active = false);
 

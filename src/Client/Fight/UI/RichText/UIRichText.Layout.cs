@@ -44,7 +44,8 @@ partial class UIRichText
         (_atlasVersion, _laidOutScale) = (GlyphAtlas.Shared.Version, PixelsPerUnit);
         foreach (var line in m_Lines) _spareLines.Push(line);
         m_Lines.Clear();
-        m_PreferredWidth = m_PreferredHeight = 0;
+        m_PreferredWidth = 0;
+        m_PreferredHeight = 0;
         if (m_Font == null || m_ParsedText == "") return;
 
         _at = new CalcCharData { sclr = m_TColor, eclr = m_TColor, fontSize = m_FontSize, linedata = NewLine() };
@@ -101,7 +102,8 @@ partial class UIRichText
         m_PreferredWidth = Math.Max(m_PreferredWidth, line.width);
         m_Lines.Add(line);
 
-        (_at.linedata, _at.charX) = (NewLine(), 0);
+        _at.linedata = NewLine();
+        _at.charX = 0;
         if (_at.underWireData is { } under) _at.underWireData = under with { beginX = 0 };
         if (_at.deleteWireData is { } through) _at.deleteWireData = through with { beginX = 0 };
         if (_at.linkData is { } link) _at.linkData = new LinkData(link.arg, 0);
@@ -129,7 +131,8 @@ partial class UIRichText
     void CalcAlign()
     {
         var rect = RectTransform.Rect;
-        var (across, down) = ((int)m_Alignment % 3 / 2f, (int)m_Alignment / 3 / 2f);
+        var across = (int)m_Alignment % 3 / 2f;
+        var down = (int)m_Alignment / 3 / 2f;
         var top = rect.YMax - Math.Max(rect.Height - m_PreferredHeight, 0) * down;
         foreach (var line in m_Lines)
         {

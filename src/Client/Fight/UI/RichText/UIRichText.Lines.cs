@@ -112,7 +112,8 @@ partial class UIRichText
 
         static void AddQuad(MeshBuilder mesh, in Glyph glyph, Vector2 origin, Color32 top, Color32 bottom)
         {
-            var (min, max) = (origin + glyph.Min, origin + glyph.Max);
+            var min = origin + glyph.Min;
+            var max = origin + glyph.Max;
             var corners = mesh.AddQuads(1);
             corners[0] = new Vertex(new Vector3(min.X, max.Y, 0), top, glyph.UvTopLeft);
             corners[1] = new Vertex(new Vector3(max, 0), top, glyph.UvTopRight);

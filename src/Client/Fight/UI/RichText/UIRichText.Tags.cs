@@ -94,7 +94,8 @@ partial class UIRichText
     /// <summary>An open underline goes on in the new top colour.</summary>
     void SetColors(Color32 top, Color32 bottom)
     {
-        (_at.sclr, _at.eclr) = (top, bottom);
+        _at.sclr = top;
+        _at.eclr = bottom;
         if (_at.underWireData != null)
             _at.underWireData = new WireData(CharType.UnderWire, Close(_at.underWireData) ? SegmentEnd : _at.charX, top);
     }

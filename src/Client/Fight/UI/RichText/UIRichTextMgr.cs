@@ -44,7 +44,8 @@ static class UIRichTextMgr
     /// <summary>Forgets the pool, but leaves its objects in the scene.</summary>
     public static void Destroy()
     {
-        (m_richtextPoolTrans, m_isRuntime) = (null, false);
+        m_richtextPoolTrans = null;
+        m_isRuntime = false;
         m_richTextResCacheMap.Clear();
     }
 
@@ -57,7 +58,8 @@ static class UIRichTextMgr
             size = ResInfosResource.GetResInfo(GetEmojiResId(emoji.emojiId)) is { } info
                 ? m_emojiSizePool[emoji.emojiId] = SizeIn(info.strName)
                 : s_usualSize;
-        (emoji.width, emoji.height) = ((int)size.X, (int)size.Y);
+        emoji.width = (int)size.X;
+        emoji.height = (int)size.Y;
     }
 
     static Vector2 SizeIn(string name)

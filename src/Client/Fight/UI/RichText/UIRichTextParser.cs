@@ -77,7 +77,8 @@ static partial class UIRichTextParser
     public static string Parse(string source, out int[] mask, out Dictionary<int, string> parms, bool enableRichText)
     {
         var text = (enableRichText ? source.Replace(RTF_FORMAT_enter, "\n", StringComparison.Ordinal) : source) + "\n";
-        (mask, parms) = (new int[text.Length], []);
+        mask = new int[text.Length];
+        parms = [];
         for (var i = 0; enableRichText && i < s_patterns.Length; i++) ParseSingle(text, s_patterns[i], ERTF_Type.Img + i, mask, parms);
         return text;
     }

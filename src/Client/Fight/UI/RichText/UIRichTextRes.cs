@@ -32,7 +32,11 @@ sealed class UIRichTextRes : Behaviour
         if (ResInfosResource.GetResInfoDict().GetValueOrDefault(UIRichTextMgr.GetEmojiResId(m_id)) is not { } info) return;
         _picture = ResourceFactory.Instance?.LoadResource(info, loaded =>
         {
-            if (image != null && loaded?.GetAsset<Texture>() is { } texture) (image.Texture, image.Enabled) = (texture, true);
+            if (image != null && loaded?.GetAsset<Texture>() is { } texture)
+            {
+                image.Texture = texture;
+                image.Enabled = true;
+            }
         });
     }
 

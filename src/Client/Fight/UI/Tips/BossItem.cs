@@ -108,7 +108,8 @@ sealed class BossItem
     public void ShowBossHP()
     {
         if (isShowBossHP || ID == null || HPPercent <= 0) return;
-        isShowBossHP = Root.SceneObject.Active = true;
+        Root.SceneObject.Active = true;
+        isShowBossHP = true;
         if (IsDouble) SetAlpha(1);
         Slide(HPTopPosition, HPBottomPosition, Ease.OutSine);
     }
@@ -155,7 +156,8 @@ sealed class BossItem
     public void ShowCast(float seconds)
     {
         CastTweener.Kill();
-        (CastSlider.SceneObject.Active, CastSlider.Value) = (true, 1);
+        CastSlider.SceneObject.Active = true;
+        CastSlider.Value = 1;
         CastTweener = Tween.Of(CastSlider, static bar => bar.Value, static (bar,
             value) => bar.Value = value, 0, seconds).SetEase(Ease.Linear).OnComplete(HideCast);
     }

@@ -52,7 +52,8 @@ sealed class TipTicker
     public void Clear()
     {
         msgQueue.Clear();
-        _current.IsShown = _leaving.IsShown = false;
+        _leaving.IsShown = false;
+        _current.IsShown = false;
     }
 
     public void Step(float seconds)

@@ -51,7 +51,9 @@ sealed partial class UIPanelRotateTip
         _enemySlide.Kill();
         _bossFade.Kill();
         if (_isBossWarningOpen) EndAlarm();
-        m_EnemyWarning.SceneObject.Active = _bossWarning.SceneObject.Active = _isEnemyWarningOpen = false;
+        _isEnemyWarningOpen = false;
+        _bossWarning.SceneObject.Active = false;
+        m_EnemyWarning.SceneObject.Active = false;
     }
 
     // ---- enemies
@@ -67,7 +69,8 @@ sealed partial class UIPanelRotateTip
     public void OnClickScreen()
     {
         if (!_isEnemyWarningOpen) return;
-        m_EnemyWarning.Interactable = _isEnemyWarningOpen = false;
+        m_EnemyWarning.Interactable = false;
+        _isEnemyWarningOpen = false;
         SoundMgr.Instance.PlaySound(ClickSound, null);
         CloseEnemyWarningTimer.Cancel();
         SlideEnemyWarning(1, 0, Ease.InSine).OnComplete(() =>
@@ -99,9 +102,12 @@ sealed partial class UIPanelRotateTip
         _bossFade.Kill();
         BattleControlModule.Current?.m_ui?.SwitchSkillRoot(false);
         if (!_isBossWarningOpen) _bossWarningSoundId = SoundMgr.Instance.PlaySound(AlarmSound, null);
-        _bossWarning.SceneObject.Active = _isBossWarningOpen = true;
+        _isBossWarningOpen = true;
+        _bossWarning.SceneObject.Active = true;
         _bossWarningCanvasGroup.Alpha = 1;
-        _bossWarning.Interactable = _bossBottom.SceneObject.Active = startWithBossTip = stopGame;
+        startWithBossTip = stopGame;
+        _bossBottom.SceneObject.Active = stopGame;
+        _bossWarning.Interactable = stopGame;
         if (CGlobalCommonMgr.AutoFightStatus == AutoFightEnum.Open) CloseEnemyWarningTimer.Start(BossWarningStay, OnClickBossWarning);
     }
 
@@ -122,7 +128,8 @@ sealed partial class UIPanelRotateTip
 
     void EndAlarm()
     {
-        _bossWarning.Interactable = _isBossWarningOpen = false;
+        _bossWarning.Interactable = false;
+        _isBossWarningOpen = false;
         SoundMgr.Instance.Remove(_bossWarningSoundId);
         BattleControlModule.Current?.m_ui?.SwitchSkillRoot(true);
     }

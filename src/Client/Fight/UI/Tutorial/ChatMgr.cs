@@ -118,7 +118,8 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
         if (curChatData is not { } row) return;
         // A reload loads the other panels anew, above this one.
         PanelChat.Transform.SiblingIndex = PanelChat.Transform.Parent?.ChildCount - 1 ?? 0;
-        (NameRoot.SceneObject.Active, NameRoot.AnchoredPosition) = (true, new Vector2(row.NamePosX, row.NamePosY));
+        NameRoot.SceneObject.Active = true;
+        NameRoot.AnchoredPosition = new Vector2(row.NamePosX, row.NamePosY);
         NameText.Content = FGDocmData.GetLabelByCfg(row.NameStrIndex) ?? "";
         ChatText.RectTransform.AnchoredPosition = new Vector2(row.ChatPosX, row.ChatPosY);
         _musicVolume = SoundMgr.Instance.GetVolumn(SoundType.eBG);
@@ -206,7 +207,8 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
     void Close()
     {
         var closed = CloseCallBack;             // taken first, because what follows may show the next line
-        (curChatData, CloseCallBack) = (null, null);
+        curChatData = null;
+        CloseCallBack = null;
         ClearLine();
         FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.TimelineEvent, TimelineManager.Continue);
         closed?.Invoke();
@@ -219,8 +221,10 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
         ReleaseRes();
         curChatStatus = ChatStrStatus.Init;
         if (curStatus != MgrStatus.LoadEnd) return;
-        NameText.Content = ChatText.Content = "";
-        EndEffect.Active = NameRoot.SceneObject.Active = false;
+        ChatText.Content = "";
+        NameText.Content = "";
+        NameRoot.SceneObject.Active = false;
+        EndEffect.Active = false;
         if (closePanelOnFinish && curChatData == null) PanelChat!.Active = false;
     }
 

@@ -103,7 +103,8 @@ partial class GuideMgr
         CFrameTimeMgr.Instance.UnRegisterEvent(_countDownDestroyId);
         _countDownDestroyId = NoTimer;
         _closed.Add((GuideView, curGuideRes));
-        (GuideView, curGuideRes) = (null, null);
+        GuideView = null;
+        curGuideRes = null;
         _button++;
         while (_closed is [.., var (view, resource)]) Release(view, resource);
     }

@@ -76,7 +76,8 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
     {
         var times = showGuideTimes.GetValueOrDefault(heroId) + 1;
         if (curMapSkillGuideData?.GetSingleData(heroId, times) is not { } row) return;
-        showGuideTimes[heroId] = curGuideTimes = times;
+        showGuideTimes[heroId] = times;
+        curGuideTimes = times;
         ShowSkillGuide(heroId, row.TextID, row.StopAll);
     }
 
@@ -150,7 +151,8 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
 
     void HideForceGuide()
     {
-        (_isForcing, CloseCallBack) = (false, null);
+        _isForcing = false;
+        CloseCallBack = null;
         if (ForceGuideView != null) ForceGuideView.Active = false;
     }
 

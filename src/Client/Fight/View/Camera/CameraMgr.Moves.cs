@@ -125,7 +125,9 @@ sealed partial class CameraMgr
         UnLockPlayer();
         StopShake();
         var parent = m_CameraParentTrans;
-        var (rootStart, fovStart, parentStart) = (m_CameraRoot.Position - m_cameraOffset, m_cam.FieldOfView, parent.LocalPosition);
+        var rootStart = m_CameraRoot.Position - m_cameraOffset;
+        var fovStart = m_cam.FieldOfView;
+        var parentStart = parent.LocalPosition;
 
         // The look starts where the view meets the ground. A level view never does, and starts at its goal.
         var lookStart = Math.Abs(parent.Forward.Y) > 1e-4f
@@ -149,7 +151,9 @@ sealed partial class CameraMgr
     {
         pushMapTweener.Kill();
         StopShake();
-        var (pitch, offset, fov) = (RotateX, m_CameraParentTrans.LocalPosition, m_cam.FieldOfView);
+        var pitch = RotateX;
+        var offset = m_CameraParentTrans.LocalPosition;
+        var fov = m_cam.FieldOfView;
         pushMapTweener = Tween.Feed(0f, 1f, duration, v =>
         {
             RotateX = float.Lerp(pitch, targetRot, v);

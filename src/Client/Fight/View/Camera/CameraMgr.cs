@@ -157,7 +157,8 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
             SetShootBlend(0);
         }
         (m_CameraParentTrans.LocalPosition, m_CameraParentTrans.LocalEuler) = (CameraParentOffset, CameralocalEulerAngles);
-        (m_cam.FieldOfView, RotateX) = (CameraFov, 0);
+        m_cam.FieldOfView = CameraFov;
+        RotateX = 0;
     }
 
     void PlaceAbove()
@@ -181,11 +182,16 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
     public void InitCamera(CViewCreature? hero) => m_hero = hero;
 
     /// <summary>Follows this point in place of the hero, until LockPlayer.</summary>
-    public void SetViewPos(Vector3 position) => (ViewPos, customPosition) = (position, true);
+    public void SetViewPos(Vector3 position)
+    {
+        ViewPos = position;
+        customPosition = true;
+    }
 
     public void LockPlayer()
     {
-        (IsLockPlayer, customPosition) = (true, false);
+        IsLockPlayer = true;
+        customPosition = false;
         viewPosTweener.Kill();
         fovTweener.Kill();
     }

@@ -82,14 +82,20 @@ sealed class BattleFieldMgr : ServerSingleton<BattleFieldMgr>
 
     public IntersectResult CheckIntersect(Transform trans, float IntersectRadius)
     {
-        var (from, to, nearest) = (IndexOf(trans), 0, IntersectRadius);
+        var from = IndexOf(trans);
+        var to = 0;
+        var nearest = IntersectRadius;
         if (from == 0) return default;
         foreach (var handle in Field.SelfPosEntityArray)
         {
             if (EntityMgr.Instance.GetEnity(handle) is not { } entity || CViewCardBattleField.MarkerOf(entity) is not { } marker
                 || marker.Index == from) continue;
             var distance = Vector3.Distance(entity.GetRealPos(), trans.Position);
-            if (distance < nearest) (to, nearest) = (marker.Index, distance);
+            if (distance < nearest)
+            {
+                to = marker.Index;
+                nearest = distance;
+            }
         }
         return new(from, to);
     }

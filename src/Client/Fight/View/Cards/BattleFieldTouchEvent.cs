@@ -28,7 +28,11 @@ sealed class BattleFieldTouchEvent : Behaviour, IBeginDragHandler, IDragHandler,
     static BattleFieldMgr Field => BattleFieldMgr.Instance;
 
     /// <summary>Hides the object now rather than in its first step, which would undo a PrepareComplete of the same frame.</summary>
-    protected override void Awake() => (Instance, SceneObject.Active) = (this, false);
+    protected override void Awake()
+    {
+        Instance = this;
+        SceneObject.Active = false;
+    }
 
     protected override void OnDestroy()
     {

@@ -67,7 +67,8 @@ sealed class CViewCardBattleField : CViewBase
     {
         Entities.RemoveEntity(selfBattleEffHid);
         Entities.RemoveEntity(EnemyBattleEffHid);
-        selfBattleEffHid = EnemyBattleEffHid = 0;
+        selfBattleEffHid = 0;
+        EnemyBattleEffHid = 0;
     }
 
     public override void Destroy()

@@ -19,7 +19,11 @@ sealed partial class CViewCreature
 
     public void SetStarList(int starNum, int stageNum) => CampHead?.SetStarList(starNum, stageNum);
 
-    public void SetCamp(NewEntity? entity, bool bTeam) => (m_bShowCmap, m_bTeam) = (true, bTeam);
+    public void SetCamp(NewEntity? entity, bool bTeam)
+    {
+        m_bShowCmap = true;
+        m_bTeam = bTeam;
+    }
 
     void SetHpAndCamp()
     {

@@ -40,14 +40,16 @@ sealed partial class CViewCreature
             return;
         }
         model.EnableMix(true);
-        (_isInCombat, _blendRow) = (isInCombat, null);
+        _isInCombat = isInCombat;
+        _blendRow = null;
         if (isSprint) Blend(model, s_sprintBlend);
         else BlendRow(model, m_bMaster ? RelativeMove(model) : moveEnum);
     }
 
     public void PlayMoveStop(bool isInCombat)
     {
-        (m_state, _blendRow) = (eMTState.Idle, null);
+        m_state = eMTState.Idle;
+        _blendRow = null;
         if (GetEnt() is not { } model) return;
         model.masterNeedCache = false;
         if (model.HasAnimatorBlendTree)

@@ -68,7 +68,8 @@ sealed partial class CViewCreature : CViewObject
 
     void Begin(MtCreatureInfo mtInfo, Action? onEntityLoad)
     {
-        (m_mtInfo, entityLoadCb) = (mtInfo, onEntityLoad);
+        m_mtInfo = mtInfo;
+        entityLoadCb = onEntityLoad;
         if (mtInfo.headType != eShowHeadType.None) m_head = new CThingHead(mtInfo.headType, mtInfo.objId);
         m_head?.SetPortrait(mtInfo.PortraitId, isLeader: m_bMaster);
         AddMoveInfo();
@@ -92,7 +93,9 @@ sealed partial class CViewCreature : CViewObject
         if (m_mtInfo.monsterType == eMonsterType.CanDestroyedPoliceCar) entity.SetColor(Color.White);
         ShowWaitingBuffs();
 
-        var (loaded, move, life) = (entityLoadCb, moveCache, lifeCache);
+        var loaded = entityLoadCb;
+        var move = moveCache;
+        var life = lifeCache;
         entityLoadCb = null;
         moveCache = null;
         lifeCache = null;
@@ -147,7 +150,8 @@ sealed partial class CViewCreature : CViewObject
     /// <summary>Keeps the creature bright for this many seconds, with a ring under it.</summary>
     public void TweenShowCast(int skillId, float duration)
     {
-        (ColorRestTime, CurSkillId) = (duration, skillId);
+        ColorRestTime = duration;
+        CurSkillId = skillId;
         GetEnt(0)?.TweenLight();
         m_head?.PlayShowCast(skillId);
         CEffectMgr.Instance.Destroy(m_CastEffectHid);

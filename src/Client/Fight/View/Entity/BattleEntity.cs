@@ -104,7 +104,11 @@ sealed class BattleEntity : BoneEntity
 
     AnimatorParaCSV? PlayableRow(int animId) => m_dead || cacheAnimator == null ? null : BattleTables.Animation(animId);
 
-    public void ReplaceSkillAnimId(int skillId, int animId) => (_replacedSkillId, _replacedAnimid) = (skillId, animId);
+    public void ReplaceSkillAnimId(int skillId, int animId)
+    {
+        _replacedSkillId = skillId;
+        _replacedAnimid = animId;
+    }
 
     public int GetReplacedAnimId(int skillId, int animId) =>
         _replacedSkillId != 0 && _replacedSkillId == skillId ? _replacedAnimid : animId;

@@ -48,7 +48,8 @@ class BoneEntity : NewEntity
         {
             cacheAnimator = animator;
             HasAnimatorBlendTree = animator.HasParameter(ForwardParameter);
-            isPlay = IsValid = true;
+            isPlay = true;
+            IsValid = true;
             animator.Enabled = m_entityInfo.m_active;
         }
     }
@@ -117,7 +118,8 @@ class BoneEntity : NewEntity
     {
         if (cacheAnimator == null || play == isPlay) return;
         if (!play) preSpeed = cacheAnimator.Speed;
-        (cacheAnimator.Speed, isPlay) = (play ? preSpeed : 0, play);
+        cacheAnimator.Speed = play ? preSpeed : 0;
+        isPlay = play;
     }
 
     /// <summary>While the model is paused, the speed waits for the resume.</summary>
@@ -170,7 +172,8 @@ class BoneEntity : NewEntity
         action.isInterruptDiffSelf = isInterruptDiffSelf;
         action.endEvent = endEvent;
         action.Ended = ended;
-        (action.step, action.completeType) = (PlayAnimStep.ReadyEnter, AnimActionInfo.NotEnded);
+        action.step = PlayAnimStep.ReadyEnter;
+        action.completeType = AnimActionInfo.NotEnded;
         return true;
     }
 
@@ -220,7 +223,8 @@ class BoneEntity : NewEntity
             : AnimActionInfo.NotEnded;
         if (action.completeType == AnimActionInfo.NotEnded) return;
 
-        var (endEvent, ended) = (action.endEvent, action.Ended);
+        var endEvent = action.endEvent;
+        var ended = action.Ended;
         action.step = PlayAnimStep.Finish;
         action.endEvent = null;
         action.Ended = null;

@@ -224,7 +224,8 @@ partial class NewEntity
         m_entityInfo.m_parent = parent;
         if (m_transform == null) return;
         m_transform.SetParent(parent, keepWorld: !bResetAngle);
-        (m_transform.LocalPosition, m_transform.LocalScale) = (Vector3.Zero, Vector3.One);
+        m_transform.LocalPosition = Vector3.Zero;
+        m_transform.LocalScale = Vector3.One;
         if (bResetAngle) m_transform.LocalRotation = Quaternion.Identity;
     }
 

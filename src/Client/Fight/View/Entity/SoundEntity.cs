@@ -98,7 +98,8 @@ sealed class SoundEntity : NewEntity
     public override void OnRemoved()
     {
         base.OnRemoved();
-        (m_bBgmRemove, m_curBgmRemoveTime) = (false, 0);
+        m_bBgmRemove = false;
+        m_curBgmRemoveTime = 0;
         Stop(true);
     }
 

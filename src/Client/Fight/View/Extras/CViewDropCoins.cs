@@ -35,8 +35,11 @@ sealed class CViewDropCoins : CViewObject
     /// <param name="obj">The view of the dead creature.</param>
     public void Init(CViewObject obj, NewEntity? flyTargetEntity)
     {
-        (_flyTarget, _time) = (flyTargetEntity?.m_hid ?? 0, 0);
-        _allCoinsMoveToEnd = _triggerFly = _firstMoveToEndCoin = false;
+        _flyTarget = flyTargetEntity?.m_hid ?? 0;
+        _time = 0;
+        _allCoinsMoveToEnd = false;
+        _triggerFly = false;
+        _firstMoveToEndCoin = false;
         if ((obj.GetEnt(0) as BoneEntity)?.GetBone(SBindPont.GetBindPont(SBindPont.eBindType.Hit)) is { } body)
             CEffectMgr.Instance.Create(SprinkleEffect, body.Position, body.Euler);
         var random = Random.Shared;

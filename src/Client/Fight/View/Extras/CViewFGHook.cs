@@ -48,7 +48,8 @@ sealed class CViewFGHook : CViewBase
         this.bullet_eff_id_arr = bullet_eff_id_arr;
         this.hit_eff_id_arr = hit_eff_id_arr;
         this.fly_hit_eff_id_arr = fly_hit_eff_id_arr;
-        (this.monster_die_eff_id_arr, this.on_hit_monster) = (monster_die_eff_id_arr, on_hit_monster);
+        this.monster_die_eff_id_arr = monster_die_eff_id_arr;
+        this.on_hit_monster = on_hit_monster;
         spawn_interval = clip.Length / 2;
         fire_distance_sqr = fire_distance * fire_distance;
         spawn_index = 0;

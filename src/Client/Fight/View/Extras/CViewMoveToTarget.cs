@@ -26,7 +26,8 @@ sealed class CViewMoveToTarget : CViewObject
     {
         if (m_Destory || _trans == null || _target == null) return false;
         var way = _target.Position + _offset - _trans.Position;
-        var (distance, step) = (way.Length(), _speed * deltaTime);
+        var distance = way.Length();
+        var step = _speed * deltaTime;
         _trans.Position += distance <= step ? way : way * (step / distance);
         if (distance - step > _endDistance) return true;
         _endCallback?.Invoke();

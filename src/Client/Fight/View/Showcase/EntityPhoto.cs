@@ -73,7 +73,11 @@ sealed class EntityPhoto
     public void ShowHero()
     {
         if (!canShow || !isLoadModel || !isLoadScene) return;
-        if (m_photoImage != null) (m_photoImage.Texture, m_photoImage.SceneObject.Active) = (_picture, true);
+        if (m_photoImage != null)
+        {
+            m_photoImage.Texture = _picture;
+            m_photoImage.SceneObject.Active = true;
+        }
         m_photoCam!.Enabled = true;
         m_boneEnt!.m_object!.GetBelow<Animator>()?.Play(m_data.EnterAnimaton);
         Dissolve(1, 0, m_data.EnterTime);
@@ -100,7 +104,8 @@ sealed class EntityPhoto
 
     public void DestroyPhoto(Action? callBack, bool immediately)
     {
-        (OnDestoryFinish, canShow) = (callBack, false);
+        OnDestoryFinish = callBack;
+        canShow = false;
         if (immediately || !isLoadModel) Finish();
         else Dissolve(0, 1, m_data.ExitTime).OnComplete(Finish);
     }
@@ -164,8 +169,16 @@ sealed class EntityPhoto
         isDestoryed = true;
         dissolveTweener.Kill();
         SetDissolveValue(0);            // the model's next user must not get it dissolved
-        if (m_photoImage != null) (m_photoImage.Texture, m_photoImage.SceneObject.Active) = (null, false);
-        if (m_photoCam != null) (m_photoCam.Target, m_photoCam.Enabled) = (null, false);
+        if (m_photoImage != null)
+        {
+            m_photoImage.Texture = null;
+            m_photoImage.SceneObject.Active = false;
+        }
+        if (m_photoCam != null)
+        {
+            m_photoCam.Target = null;
+            m_photoCam.Enabled = false;
+        }
         _picture?.Destroy();
         EntityMgr.Instance.RemoveEntity(m_ModelHandleId, bCache: true);
         EntityMgr.Instance.RemoveEntity(m_BGHandleId, bCache: false);

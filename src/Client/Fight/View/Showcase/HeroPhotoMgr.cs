@@ -23,7 +23,11 @@ sealed class HeroPhotoMgr : ServerSingleton<HeroPhotoMgr>
     public static HeroShowCsvData? GetShowData(int heroId) =>
         CsvMgr.Instance.GetCsv<CsvHeroShowCfg>(eAllCSV.eAC_CsvHeroShowCfg).GetData(heroId);
 
-    public override void Init() => (isNearView, cameraDisValue) = (false, 1);
+    public override void Init()
+    {
+        isNearView = false;
+        cameraDisValue = 1;
+    }
 
     public override void Update(float fTime, float fDTime) => curPhoto?.SetViewInfoValue(cameraDisValue);
 
@@ -71,7 +75,8 @@ sealed class HeroPhotoMgr : ServerSingleton<HeroPhotoMgr>
 
     void DestroyPhotos()
     {
-        curPhoto = nextPhoto = null;
+        curPhoto = null;
+        nextPhoto = null;
         foreach (var photo in m_listPohot.ToArray()) photo.DestroyPhoto(null, immediately: true);
     }
 }

@@ -33,8 +33,11 @@ sealed class PlayerController : Behaviour
     /// <summary>The joystick is held.</summary>
     public bool hasInput { get; private set; }
 
-    public void HandleInput(float input_x, float input_y, bool isEnd) =>
-        (JoyStickInput, hasInput) = (new Vector2(input_x, input_y), !isEnd);
+    public void HandleInput(float input_x, float input_y, bool isEnd)
+    {
+        JoyStickInput = new Vector2(input_x, input_y);
+        hasInput = !isEnd;
+    }
 
     /// <summary>An event of the pick-up's clip calls this.</summary>
     public void OnPickUpEnd() => isPlayPickUp = false;
@@ -45,7 +48,11 @@ sealed class PlayerController : Behaviour
 
     protected override void Awake() => (instance, sampleController) = (this, Get<SampleCharacterController>());
 
-    protected override void FirstStep() => (animator, _followedPosition) = (SceneObject.GetBelow<Animator>(), Transform.Position);
+    protected override void FirstStep()
+    {
+        animator = SceneObject.GetBelow<Animator>();
+        _followedPosition = Transform.Position;
+    }
 
     protected override void Step()
     {

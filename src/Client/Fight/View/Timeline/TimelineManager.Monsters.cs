@@ -37,7 +37,8 @@ partial class TimelineManager
             foreach (var (slot, item) in given.Take(row.BindList.Count).Index())
             {
                 if (item == null) continue;
-                (LoadBindGos[slot], loadedObjectParentDic[item]) = (item, item.Transform.Parent);
+                LoadBindGos[slot] = item;
+                loadedObjectParentDic[item] = item.Transform.Parent;
                 OnResLoad();
             }
             return;
@@ -82,7 +83,8 @@ partial class TimelineManager
                 if (timeLineGo!.Transform.Find(path) is { } parent)
                 {
                     item.Transform.SetParent(parent);
-                    (item.Transform.LocalPosition, item.Transform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+                    item.Transform.LocalPosition = Vector3.Zero;
+                    item.Transform.LocalRotation = Quaternion.Identity;
                 }
                 else Log.Error("fight", $"Timeline {row.Index} has no object at '{path}'; correct its ParentPath in CsvTimelineCfg");
             }

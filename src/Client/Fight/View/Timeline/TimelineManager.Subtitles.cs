@@ -36,7 +36,8 @@ partial class TimelineManager
             if (SubtitlePanel == null && resource?.InstantiateSceneObject(GUIMgr.m_PanelRoot) is { } panel)
             {
                 SubtitlePanel = panel;
-                (panel.Transform.LocalPosition, panel.Active) = (Vector3.Zero, false);
+                panel.Transform.LocalPosition = Vector3.Zero;
+                panel.Active = false;
                 SubtitleText = UIItem.GetChildComp<Text>(SubtitlePanel.Transform, "SubTitle");
             }
             else ResourceFactory.Instance.UnLoadResource(resource);
@@ -66,7 +67,8 @@ partial class TimelineManager
         var frame = (int)(director.Time * TimelineFrameRate);
         if (curSubtitleList.GetTLSubtitleData(curSubtitleIndex) is { } next && frame >= next.FrameRegion.StartFrame)
         {
-            (curSubtitleData, SubtitlePanel.Active) = (next, true);
+            curSubtitleData = next;
+            SubtitlePanel.Active = true;
             curSubtitleIndex++;
             var label = FGDocmData.GetLabelByCfg(next.TextID);
             if (label == null) Log.Error("fight", "没找到对应的文本:" + next.Subtitle);

@@ -148,7 +148,8 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         if (row.EnterBlackMask) MaskMgr.Instance.ShowBlackMask();
         if (row.EnterHideHead) ShowHeads(false);
         tlLoadErrTimer = Timers.RegisterEvent(LoadGuardSeconds, OnLoadTimedOut);
-        (NeedLoadResCount, LoadedResCount) = (row.BindList.Count + 1, 0);
+        NeedLoadResCount = row.BindList.Count + 1;
+        LoadedResCount = 0;
         myTLEntityId = CreateEntity(row, placement, OnEntityTimelineLoad);
         FillBindSlots(row);
         FireStartEvent(row);
@@ -266,7 +267,8 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
     public void ReleaseTimeline(object? obj = null)
     {
         if (!isPlaying || _isReleasing) return;
-        var (row, hasLoaded) = (curCsvData, timeLineGo != null);
+        var row = curCsvData;
+        var hasLoaded = timeLineGo != null;
         _isReleasing = true;
         try
         {

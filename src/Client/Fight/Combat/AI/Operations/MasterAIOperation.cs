@@ -79,7 +79,8 @@ sealed class MasterAIOperation(CMasterPlayer mPlayer, CAiMasterPlayer ai)
     OperationWait Run(Operation operation, int frameIndex)
     {
         Starting?.Invoke(operation);
-        var (mapId, isOn) = (mPlayer.MapID, operation.First == 1);
+        var mapId = mPlayer.MapID;
+        var isOn = operation.First == 1;
         switch (operation.Kind)
         {
             case Time: return After(operation.Least, frameIndex);

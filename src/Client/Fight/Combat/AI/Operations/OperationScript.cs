@@ -15,11 +15,16 @@ sealed class OperationScript
     public static OperationScript ParseAICfg(int stageId)
     {
         var script = new OperationScript();
-        var (lastEvent, leader) = (0, new Operation(AIOperation.None));
+        var lastEvent = 0;
+        var leader = new Operation(AIOperation.None);
         foreach (var row in BattleTables.Operations(stageId))
         {
             var eventId = row.ListenEventId;
-            if (eventId != lastEvent) (lastEvent, leader) = (eventId, new Operation(AIOperation.None));
+            if (eventId != lastEvent)
+            {
+                lastEvent = eventId;
+                leader = new Operation(AIOperation.None);
+            }
             if (eventId == 0)
             {
                 var start = Operation.ParsePoint(row.Para1);

@@ -32,7 +32,8 @@ sealed class CImpact020 : PropertyLogic
 
         int Scaled(long value)
         {
-            var (data, level) = (BattleTables.SkillData(impact.m_skillDataId), impact.GetLevel());
+            var data = BattleTables.SkillData(impact.m_skillDataId);
+            var level = impact.GetLevel();
             var percent = (isInterval ? data?.GetCureIntervalFactorBySkillLv(level) : data?.GetCureFactorBySkillLv(level)) ?? 100;
             return int.CreateSaturating(value * FixedMath.Create(percent, 100) >> FixedMath.SHIFT_AMOUNT);
         }

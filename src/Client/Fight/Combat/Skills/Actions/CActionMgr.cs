@@ -108,7 +108,8 @@ sealed class CActionMgr
 
     static void Announce(CViewObject view, CCreature creature, SkillCsvInfo row, float bulletHeight, long monsterUid)
     {
-        var (request, map) = (creature.GetTarDepParams(row.Id), creature.Map);
+        var request = creature.GetTarDepParams(row.Id);
+        var map = creature.Map;
         var cmd = ViewCommands.SendSkill;
         cmd.m_endPos = map.ToWorldPos(request.m_targetPosition);
         if (row.FiresBullets) cmd.m_endPos.Y = bulletHeight;

@@ -24,7 +24,10 @@ sealed class CActionParams(CCreature actor)
 
     public void Cleanup()
     {
-        m_skillId = m_continuance = m_interval = m_intervalElapsed = 0;
+        m_skillId = 0;
+        m_continuance = 0;
+        m_interval = 0;
+        m_intervalElapsed = 0;
         Serial++;
     }
 }

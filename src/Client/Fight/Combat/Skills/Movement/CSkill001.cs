@@ -9,7 +9,8 @@ sealed class CSkill001 : CSkillLogic
     public override void onServerActivateOnce(in Cast cast, List<CCreature> targets, Vector2d effectPos)
     {
         if (targets.Count == 0) return;
-        var (caster, end) = (cast.Caster, targets[0].m_curPos);
+        var caster = cast.Caster;
+        var end = targets[0].m_curPos;
         if (!caster.Map.findRandomPos(ref end, Scatter)) return;
         var speed = FixedMath.Div(Vector2d.Distance(caster.m_curPos, end), cast.Row.Param[0] * Millisecond);
         caster.StopMove();

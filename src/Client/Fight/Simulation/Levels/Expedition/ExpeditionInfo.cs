@@ -19,7 +19,13 @@ static class ExpeditionInfo
     /// <summary>The battle level of the player's side.</summary>
     public static int SelfBattleLV { get; private set; }
 
-    public static void Reset() => StrengthID = StrengthIDReal = SelfBattleLV = ForceLimit = 0;
+    public static void Reset()
+    {
+        StrengthID = 0;
+        StrengthIDReal = 0;
+        SelfBattleLV = 0;
+        ForceLimit = 0;
+    }
 
     public static int GetStrengthID(long? mapId = null) => StrengthID != 0 ? StrengthID : CMapMgr.Get(mapId)?.m_sceneId ?? 0;
 

@@ -32,7 +32,8 @@ sealed class GameShotMgr : ServerSingleton<GameShotMgr>
     {
         InitData();
         curStageId = stageId;
-        IsPlaying = IsCheckCondition = true;
+        IsCheckCondition = true;
+        IsPlaying = true;
     }
 
     /// <summary>Forgets the level.</summary>
@@ -78,7 +79,8 @@ sealed class GameShotMgr : ServerSingleton<GameShotMgr>
     {
         if (PlayShotWithIndex(m_CurShotIndex + 1)) return true;
         allShotOVer?.Invoke(GetCurShotID());
-        (curShot, m_CurShotIndex) = (null, 0);
+        curShot = null;
+        m_CurShotIndex = 0;
         return false;
     }
 

@@ -63,11 +63,16 @@ sealed class SpawnGroup(SpawnMonsterGroupInfo info, Action<int>? onComplete, Act
         expeditionMapStrengthData = row;
     }
 
-    public void SetPosition(Vector3 pos, int dir) => (RefreshPos, Dir) = (pos, dir);
+    public void SetPosition(Vector3 pos, int dir)
+    {
+        RefreshPos = pos;
+        Dir = dir;
+    }
 
     public void Start()
     {
-        (isStart, curTime) = (RemainSpawnNumber <= 0, -1);
+        isStart = RemainSpawnNumber <= 0;
+        curTime = -1;
         if (isStart) End();
         else CFrameTimeMgr.Instance.RegisterEvent(SpawnDelay, () => isStart = true);
     }

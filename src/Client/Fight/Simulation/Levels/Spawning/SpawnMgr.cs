@@ -33,7 +33,11 @@ sealed class SpawnMgr : ServerSingleton<SpawnMgr>
     {
         if (FindRow(info.StageId, info.SpawnId) is not { } row || CMapMgr.Get() is not { } map) return null;
         // The squared length is written out, because the library's function may round differently from machine to machine.
-        if (dir == 0 && pos.X * pos.X + pos.Y * pos.Y + pos.Z * pos.Z < 1e-10f) (pos, dir) = (row.RefreshPos, row.Dir);
+        if (dir == 0 && pos.X * pos.X + pos.Y * pos.Y + pos.Z * pos.Z < 1e-10f)
+        {
+            pos = row.RefreshPos;
+            dir = row.Dir;
+        }
         return row.SpawnArea > 0
             ? map.CreateAreaMonster(row.MonsterId, CMap.WorldPosToLogic(pos), dir, AreaDepth, info)
             : map.CreateMonster(row.MonsterId, CMap.WorldPosToLogic(pos), dir, length: CMonster.SpawnedSize, width: CMonster.SpawnedSize,
