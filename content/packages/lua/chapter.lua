@@ -2,7 +2,7 @@
 local battle, city, map, tale, top_bar = require "battle", require "city", require "chapter.map", require "chapter.tale", require "top_bar"
 local notice, outbox = require "shared.notice", require "shared.outbox"
 local requests, tables = require "shared.requests", require "shared.tables"
-local texts, windows = require "shared.texts", require "shared.windows"
+local texts, waiting, windows = require "shared.texts", require "shared.waiting", require "shared.windows"
 
 local chapter = { name = "Story", layer = "Main", caption = 13, icon = "menu_story" }
 
@@ -14,6 +14,7 @@ local TREASURE, OPEN_CHEST, NOT_YET = 556, 557, 558
 local TOWN = 1                  -- the number of the first node, which isn't a stage
 
 local is_shown = false
+local is_wanted                 -- the player has asked for the map, and for no other place since
 local shown_node                -- the node on which the map shows the hero
 local chosen                    -- the number of the node that the button plays; the one after the last is the chest
 
@@ -40,6 +41,7 @@ local function show(has_advanced)
     map.mark(chosen)
     map.open(tables.get("story"), nodes(), has_advanced)
     windows.open(chapter)
+    waiting.prepare_curtain()
     SoundManager.PlayBGAsync("bgm_town")
 end
 
@@ -98,12 +100,26 @@ local function open_chest(button)
     })
 end
 
+-- The town shows until the map can. What the player opens meanwhile counts more.
 function chapter.enter()
+    if is_shown then return end
+    is_wanted = true
     if tables.get("story") and tables.get("story_nodes") then
-        show()
+        map.prepare(tables.get("story"), nodes(), function()
+            if not windows.has_dialog() then show() end
+        end)
     else
-        requests.send("login_get", { list = { "story", "story_nodes" } }, { done = chapter.enter })
+        requests.send("login_get", { list = { "story", "story_nodes" } }, {
+            done = function()
+                if is_wanted then chapter.enter() end
+            end,
+        })
     end
+end
+
+function chapter.give_way()
+    is_wanted = false
+    map.forget()
 end
 
 function chapter.open()

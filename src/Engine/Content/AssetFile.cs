@@ -46,6 +46,9 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
         }
     }
 
+    /// <summary>Whether a worker has nothing to do for it.</summary>
+    public bool IsReady => Loaded.IsAlive() && !kind.IsPlayedLater;
+
     /// <summary>Leaves the asset to those who refer to it. The next load holds it again, or reads the file anew.</summary>
     public void Release()
     {
@@ -63,13 +66,13 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
     public T? Beside<T>() where T : EngineObject => (T?)folder.Load(Path, typeof(T));
 
     /// <summary>
-    /// On a worker: decodes the file and keeps the result for Load. Null if the asset is loaded already, or known to be damaged.
+    /// On a worker: decodes the file and keeps the result for Load. Null if it is ready, or known to be damaged.
     /// </summary>
     public object? DecodeAhead()
     {
         lock (_gate)
         {
-            if (Loaded.IsAlive() || _isDamaged) return null;
+            if (IsReady || _isDamaged) return null;
             try
             {
                 return _decoded ??= kind.Decode(this);

@@ -58,16 +58,16 @@ sealed class AssetFolder
         else _byPath[path] = [file];
     }
 
-    /// <summary>The first file at this path that can be the type, or null.</summary>
-    public AssetFile? Find(string? path, Type type)
+    /// <summary>The first file at this path that can be the type and isn't the one to skip, or null.</summary>
+    public AssetFile? Find(string? path, Type type, AssetFile? skipped = null)
     {
         if (path == null) return null;              // scripts may pass nil
         if (_byPath.TryGetValue(path, out var files))
         {
             foreach (var file in files)
-                if (file.Kind.MayBe(type)) return file;
+                if (file != skipped && file.Kind.MayBe(type)) return file;
         }
-        return Below?.Find(path, type);
+        return Below?.Find(path, type, skipped);
     }
 
     /// <summary>Null where there is no such asset.</summary>

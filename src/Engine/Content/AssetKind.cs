@@ -41,7 +41,8 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
         new(typeof(VideoClip), Decoded, ".mp4") { Decode = VideoClip.Read },
         new(typeof(Font), static f => new Font("", f.Decoded<FontFace>()), ".ttf",
             ".otf") { Decode = static f => new FontFace(f.ReadBytes()) },
-        new(typeof(GraphAsset), static f => new GraphAsset(f.FullPath, f.Decoded<byte[]>()), ".graph.json"),
+        new(typeof(GraphAsset), static f => new GraphAsset(f.FullPath, f.Decoded<byte[]>()),
+            ".graph.json") { HasReferences = true, IsPlayedLater = true },
         new(typeof(TreeAsset), static f => new TreeAsset(f.FullPath, f.Decoded<byte[]>()), ".tree.json"),
         new(typeof(Asset), DataFile.ReadNamedClass, ".asset.json", ".patches.json", ".pattern.json"),
         new(typeof(TextAsset), static f => new TextAsset(f.Decoded<byte[]>()), ".txt", ".json", ".xml", ".lua", ".bytes", ".csv"),
@@ -65,6 +66,12 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
 
     /// <summary>Whether the file is JSON whose texts may name other assets.</summary>
     public bool HasReferences { get; private init; }
+
+    /// <summary>
+    /// Whether the asset only keeps the file's text, and follows its references at each play. What they name may have been released since
+    /// it was loaded, so a request always looks at them. A file that only leads on to this one doesn't bring it.
+    /// </summary>
+    public bool IsPlayedLater { get; private init; }
 
     public Func<EngineObject>? StandIn { get; private init; }
 

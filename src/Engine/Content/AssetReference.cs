@@ -21,10 +21,12 @@ static class AssetReference
     public static bool LeadsOutside(string reference) => reference.Contains(':');
 
     /// <summary>Any thread may call. Null for a sprite of an atlas. For a clip inside a model, it is the model's file.</summary>
-    public static AssetFile? Find(string reference, Type type, AssetFolder? home, AssetFolder builtIn)
+    /// <param name="from">The file with the reference, which never means itself: "card" in a template may be a picture beside it.</param>
+    public static AssetFile? Find(string reference, Type type, AssetFolder? home, AssetFolder builtIn, AssetFile? from = null)
     {
         var colon = reference.IndexOf(':');
-        var file = colon < 0 ? (home is { IsBundle: true } ? home.Find(reference, type) : null) ?? builtIn.Find(reference, type)
+        var file = colon < 0
+            ? (home is { IsBundle: true } ? home.Find(reference, type, from) : null) ?? builtIn.Find(reference, type, from)
             : AssetBundle.FindOpen(reference.AsSpan(0, colon))?.Folder.Find(reference[(colon + 1)..], type);
         return file ?? (type == typeof(AnimationClip) ? Find(ModelOf(reference), typeof(Model), home, builtIn) : null);
     }

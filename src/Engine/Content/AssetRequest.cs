@@ -20,7 +20,7 @@ public sealed class AssetRequest : IRequest
     {
         _file = file;
         var builtIn = Resources.Folder;
-        _decoding = file == null || file.Loaded.IsAlive() ? Task.CompletedTask : Task.Run(() => Decode(file, builtIn, [], depth: 1));
+        _decoding = file == null || file.IsReady ? Task.CompletedTask : Task.Run(() => Decode(file, builtIn, [], depth: 1));
         AssetLoader.Add(this);
     }
 
@@ -42,7 +42,7 @@ public sealed class AssetRequest : IRequest
         {
             // Only the reader knows which texts are references, so every text that names an asset counts as one.
             foreach (var text in DataFile.Texts(json))
-                if (AssetReference.Find(text, typeof(EngineObject), file.Folder, builtIn) is { } other)
+                if (AssetReference.Find(text, typeof(EngineObject), file.Folder, builtIn, file) is { Kind.IsPlayedLater: false } other)
                     Decode(other, builtIn, seen, depth + 1);
         }
         _files.Add(file);

@@ -15,6 +15,11 @@ namespace Engine.Graphs;
 /// </summary>
 public sealed class GraphAsset(string file, byte[] bytes) : Asset
 {
+    /// <summary>
+    /// Loads what the nodes refer to in the background, so that Create needn't wait for it. The graphs that they lead on to are left out.
+    /// </summary>
+    public AssetRequest Prepare() => new(File);
+
     /// <summary>Makes a graph with fresh nodes. After a mistake it logs an error with file and node, and returns null.</summary>
     public T? Create<T>() where T : NodeGraph
     {

@@ -69,6 +69,8 @@ local function show_picture()
 end
 
 local function await_picture()
+    local player = StoryGameMgr.Instance
+    if not player or not player.IsPlaying then return end           -- its scenes are still loading
     frame_count = frame_count + 1
     local is_there = frame_count > FIRST_FRAMES
     if has_film then

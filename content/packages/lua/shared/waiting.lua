@@ -7,7 +7,7 @@ local PATIENCE = 0.5        -- seconds before the small sign shows
 local PICTURE_WIDTH = 2.224 -- of the curtain, as a share of its height
 
 local sign = { name = "Waiting", layer = "Notice", depth = 2 }
-local curtain = { name = "Curtain", layer = "Loading" }
+local curtain = { name = "Curtain", layer = "Loading", is_sudden = true }         -- what it covers may be gone already
 
 local count, timer = 0, nil
 
@@ -23,6 +23,11 @@ function curtain.open()
     local height = ZVUIManager.root.Rect.Size.Y
     curtain.root:Find("picture").SizeDelta = Vector2(height * PICTURE_WIDTH, height)
     waiting.start_dots(curtain.root)
+end
+
+-- Loads the curtain's large picture in the background. Each place from which a battle can start calls it.
+function waiting.prepare_curtain()
+    ResMgr.PreLoadViewAsyn("UI/View/Curtain_uiwindow", nil)
 end
 
 -- Each call needs one of finish().

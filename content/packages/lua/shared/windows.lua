@@ -4,6 +4,7 @@
 -- open() and close(), and one for each button, named like the button: btn_take(button, number). The number is the one in the
 -- button's name, "[7]btn_row". A button named btn_close needs no function. While the window is open, screen.root is its transform.
 -- A screen with a panel that a dialog would cover has a function step_aside(), which is called when a dialog opens.
+-- A window eases in, unless its screen has `is_sudden`.
 local diagnostics, failure, taps = require "start.diagnostics", require "shared.failure", require "shared.taps"
 
 local windows = {}
@@ -31,7 +32,7 @@ local function place(screen, root)
     screen.root = root
     ZVUINew.SetViewLayer(root, ZVUIManager.GetViewLayerByName(screen.layer))
     ZVUIUtils.SetWinDepth(root, DEPTH_STEP * (screen.depth or 1))
-    screen.easing = ease(root, 0, 1)
+    screen.easing = ease(root, screen.is_sudden and 1 or 0, 1)
     if screen.open then screen.open() end
 end
 
@@ -76,6 +77,10 @@ end
 
 function windows.forget(screen)
     screens[screen.name] = nil
+end
+
+function windows.has_dialog()
+    return dialog ~= nil
 end
 
 function windows.close_dialog()

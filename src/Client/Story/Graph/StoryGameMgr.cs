@@ -7,6 +7,7 @@ using Client.Resources.Pools;
 using Client.UI.Framework;
 using Engine;
 using Engine.Animating.Timelines;
+using Engine.Content;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Graphs;
@@ -34,8 +35,11 @@ sealed partial class StoryGameMgr : Behaviour
 
     static string storyPath = PathWithSubtitles;
 
-    /// <summary>The graph at storyPath is loaded at the next step.</summary>
+    /// <summary>The graph at storyPath starts at the next step, or as soon as its scenes are there.</summary>
     static bool dirty;
+
+    /// <summary>What the graph at storyPath refers to, loading in the background.</summary>
+    static AssetRequest? s_scenes;
     static bool showtext;
 
     RenderTexture? videoTexture;
@@ -65,10 +69,14 @@ sealed partial class StoryGameMgr : Behaviour
     /// <summary>Seconds until the skip button shows, in a release build and after a skip.</summary>
     [Setting] public float DelayShowSkipButton { get; set; }
 
-    /// <summary>Creates the story player if there is none. The graph starts in its next step; of several calls, the last counts.</summary>
+    /// <summary>Whether a graph has started to play. Until then, whoever asked for it goes on showing something else.</summary>
+    public bool IsPlaying => curGraph != null && !dirty;
+
+    /// <summary>Creates the story player if there is none. The graph starts in a later step; of several calls, the last counts.</summary>
     public static void Play(string path)
     {
         if (FindObject() == null) BuiltIn.Load<SceneObject>(Template)!.Copy();
+        if (!dirty || path != storyPath) s_scenes = BuiltIn.LoadLater<GraphAsset>(path);
         storyPath = path;
         dirty = true;
         showtext = path == PathWithSubtitles;
@@ -78,6 +86,7 @@ sealed partial class StoryGameMgr : Behaviour
     {
         FindObject()?.DestroyNow();
         dirty = false;
+        s_scenes = null;
         EventManager.GetInstance().ClearEvents();
     }
 
@@ -123,7 +132,9 @@ sealed partial class StoryGameMgr : Behaviour
             curGraph?.UpdateNode((float)Clock.Delta);
             return;
         }
+        if (s_scenes is { IsDone: false }) return;
         dirty = false;
+        s_scenes = null;
         StopStory();
         if (!Open(BuiltIn.Load<GraphAsset>(storyPath), storyPath)) return;
         curGraph!.SetParam(storyPath);
@@ -147,6 +158,7 @@ sealed partial class StoryGameMgr : Behaviour
             Log.Error("story", $"There is no graph '{path}': its file would end in .graph.json, among the built-in resources");
         curGraph = asset?.Create<StoryGraph>();
         if (curGraph == null) Complete(path);
+        curGraph?.Next?.Prepare();              // while a film plays, the scenes after it load
         return curGraph != null;
     }
 
