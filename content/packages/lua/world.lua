@@ -2,16 +2,19 @@
 --
 -- A part is a module with any of the functions open(root), close(), set_zone(zone), look(view) and step(). Zones are "near", "middle"
 -- and "far". Positions are in world units unless they are called cells; a cell is a tenth of a unit.
-local camera, city, marches = require "world.camera", require "city", require "world.marches"
+local camera, city, map, marches = require "world.camera", require "city", require "world.map", require "world.marches"
 local top_bar, window = require "top_bar", require "world.window"
 local frames, messages, requests = require "shared.frames", require "shared.messages", require "shared.requests"
+local waiting = require "shared.waiting"
 
 local world = { name = "World", caption = 12, icon = "menu_world" }
 
-local PARTS = { camera, require "world.ground", require "world.cells", require "world.sites", marches, window }
+-- The cells come last, because they fill whole frames with their trees.
+local PARTS = { camera, require "world.ground", require "world.sites", marches, window, require "world.cells" }
 
--- The models that the first look needs. They load while the server answers.
+-- The models and sprites that the first look needs. They load while the server answers, as the fog does.
 local MODEL_FOLDER, MODELS = "UI/Scene/WorldMap/PrefabWild/", { "home", "town", "camp" }
+local SPRITES = "spriteatlas/high_quality/worldmap"
 
 local root
 local entering              -- the object below which the scene is loading
@@ -58,6 +61,7 @@ local function open(_, scene)
     open_next()
     open_next()
     frames.add(step)
+    waiting.prepare_curtain()
 end
 
 local function set_away(away)
@@ -77,6 +81,8 @@ function world.enter()
     end
     entering = holder
     for _, model in ipairs(MODELS) do ResMgr.PreLoadAsset("Prefab", MODEL_FOLDER .. model, nil) end
+    ResMgr.PreLoadAsset("SpriteAtlas", SPRITES, nil)
+    ZVMapUtil.PreLoadFogData(map.ID)
     requests.send("world_enter", {}, {
         done = if_wanted(function() ResMgr.LoadPrefabAsyn("ui/scene/worldmap/world", if_wanted(open), nil, holder) end),
         failed = if_wanted(world.close),

@@ -5,7 +5,7 @@ local cells = {}
 
 local CHUNK = 8                 -- samples on each side
 local SPRITES_PER_FRAME = 300
-local STOCK = 3000              -- sprites that are made in the first frames of the map, so that a pan makes few
+local STOCK = 2100              -- sprites that are made as soon as the first view is filled, so that a pan makes few
 local MOST_CHUNKS = 400         -- a ray that misses the ground makes the view the whole map
 
 -- A zone takes a sample every `pitch` cells. For each kind of land: the share of samples with a sprite, its size, and the sprites to choose from.
@@ -106,12 +106,14 @@ function cells.look(view)
     if #waiting == 0 then pool:SetOtherDeactive() end
 end
 
+local function add_to_stock()
+    if unmade == 0 then return end
+    for _ = 1, SPRITES_PER_FRAME do pool:AddItem(template:Copy(pool:GetParent()).Transform) end
+    unmade = unmade - SPRITES_PER_FRAME
+end
+
 function cells.step()
-    if unmade > 0 then
-        for _ = 1, SPRITES_PER_FRAME do pool:AddItem(template:Copy(pool:GetParent()).Transform) end
-        unmade = unmade - SPRITES_PER_FRAME
-    end
-    if cells.are_filled() then return end
+    if cells.are_filled() then return add_to_stock() end
     local budget = 2 * SPRITES_PER_FRAME
     while budget > 0 and #leaving > 0 do budget = budget - release(table.remove(leaving)) end
     budget = SPRITES_PER_FRAME

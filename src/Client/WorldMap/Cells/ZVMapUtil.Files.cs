@@ -19,6 +19,9 @@ static partial class ZVMapUtil
     public static byte[]? bytes;
 
     public static string GetMapDataText(string path) => Load.ForceLoadFile(DataPackage, path + ".txt");
+
+    internal static string GetMapDataPath(string path) => AssetUpdateManager.GetAssetLoadFullPath(DataPackage, path + ".txt");
+
     public static string GetMapAreaData(string file) => GetMapDataText(file);
     public static string GetVillagePosData(int id) => GetMapDataText("village_pos_data_" + id);
     public static string GetExploreCampPosData(int id) => GetMapDataText("explore_camp_pos_data_" + id);

@@ -36,6 +36,9 @@ static partial class ZVMapUtil
         WorldMapFogState.Instance.ForgetFiles();
     }
 
+    /// <summary>Starts to read the map's fog data in the background. Whoever needs it earlier waits for the rest.</summary>
+    public static void PreLoadFogData(int id) => WorldMapFogState.Instance.ReadFiles(id);
+
     public static bool IsFogClear(int x, int y) => WorldMapFogState.Instance.GetFogIsClearByXy(x, y);
 
     public static string?[] GetFogTypeList(int x, int y) => WorldMapFogState.Instance.GetFogTypeList(x, y);

@@ -46,8 +46,8 @@ sealed class WorldMapFogState
 
     readonly BitArray m_buffer = new(TextureWidth * TextureHeight);
 
-    /// <summary>The parsed province and inner-area files by name, kept until the reload.</summary>
-    readonly Dictionary<string, JSONObject> _files = [];
+    /// <summary>The province and inner-area files by name, kept until the reload. Workers read and parse them.</summary>
+    readonly Dictionary<string, Task<JSONObject?>> _files = [];
 
     /// <summary>One for each fog layer, which clears it when it has painted the changes.</summary>
     readonly List<ChangedArea> _watchers = [];
@@ -95,10 +95,21 @@ sealed class WorldMapFogState
             for (var i = 0; i < GridWidthPixel; i++) SetBufferVisible((row + j) * TextureWidth + column + i, isFogged);
     }
 
-    /// <summary>The cell indices of each province, by its id.</summary>
-    public JSONObject GetProvinceData(int mapId) => FileOf("fog_info_" + mapId);
+    static string ProvinceFile(int mapId) => "fog_info_" + mapId;
 
-    public JSONObject GetInnerAreaData(int mapId) => FileOf("center_area_coords_" + mapId);
+    static string InnerAreaFile(int mapId) => "center_area_coords_" + mapId;
+
+    /// <summary>Starts to read both files of a map, unless they are known.</summary>
+    public void ReadFiles(int mapId)
+    {
+        StartReading(ProvinceFile(mapId));
+        StartReading(InnerAreaFile(mapId));
+    }
+
+    /// <summary>The cell indices of each province, by its id.</summary>
+    public JSONObject GetProvinceData(int mapId) => FileOf(ProvinceFile(mapId));
+
+    public JSONObject GetInnerAreaData(int mapId) => FileOf(InnerAreaFile(mapId));
 
     public void SetProvinceVisible(int mapId, int[] province, bool visible) => SetListed(GetProvinceData(mapId), province, visible);
 
@@ -124,11 +135,16 @@ sealed class WorldMapFogState
 
     public void ForgetFiles() => _files.Clear();
 
-    /// <summary>A missing or broken file isn't cached, because a download may still bring a good one.</summary>
-    JSONObject FileOf(string name) =>
-        _files.TryGetValue(name, out var file)
-            ? file
-            : MapFile.Read(name) is { } read ? _files[name] = read : new JSONObject(JSONObject.Type.OBJECT);
+    /// <summary>A file that was missing or broken is read again, because a download may have brought a good one.</summary>
+    Task<JSONObject?> StartReading(string name)
+    {
+        var isKnown = _files.TryGetValue(name, out var reading)
+            && (!reading.IsCompleted || reading is { IsCompletedSuccessfully: true, Result: not null });
+        return isKnown ? reading! : _files[name] = MapFile.ReadLater(name);
+    }
+
+    /// <summary>Waits for the worker, if it hasn't finished.</summary>
+    JSONObject FileOf(string name) => StartReading(name).GetAwaiter().GetResult() ?? new JSONObject(JSONObject.Type.OBJECT);
 
     void SetListed(JSONObject file, int[] ids, bool visible)
     {
