@@ -18,7 +18,8 @@ static class RoadBenchmark
     const int Frames = 300, Rounds = 10;
 
     /// <summary>
-    /// For each place: its frames while the player stands still, and the longest frame of the way there and back. Without the rasteriser.
+    /// For each place: its frames while the player stands still, and the longest frame of the way there and back, without the rasteriser.
+    /// The clock is moved by hand, so all loads in the background end in one frame of that way. RunEntering tells what a player feels.
     /// </summary>
     public static void RunPlaces() => Headless(static gpu =>
     {
@@ -43,7 +44,8 @@ static class RoadBenchmark
             Array.Sort(times);
             longest = Math.Max(longest, Longest(Road.Home()));
             Console.WriteLine(
-                Invariant($"{place}: frame {times[Frames / 2]:0.00} ms, worst {times[^1]:0.0}, on the way {longest:0}; {draws} draws; ")
+                Invariant($"{place}: frame {times[Frames / 2]:0.00} ms, worst {times[^1]:0.0}; on the way, with all loads in one frame, ")
+                + Invariant($"{longest:0}; {draws} draws; ")
                 + $"{bytes.Count(count => count > 0)} of {Frames} frames allocate, {bytes.Sum()} bytes; {memory} MB");
         }
     });
