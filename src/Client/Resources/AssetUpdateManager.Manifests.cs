@@ -27,17 +27,22 @@ static partial class AssetUpdateManager
     static volatile StartManifests? s_startManifests;
 
     /// <summary>
-    /// Writes the records that have changed since the last call, so that a start which is broken off goes on where it was. False when that
-    /// failed.
+    /// Writes the records that have changed since they were last written, so that a start which is broken off goes on where it was. False
+    /// when that failed, or must wait for room on the disk.
     /// </summary>
-    public static bool SaveLocalAssetsInfo() => pkg_update && s_startManifests is { } manifests
-        ? SavePackageManifests(manifests.m_local_server_file_data)
-        : file_update < 1 || WriteUpdateList();
+    public static bool SaveLocalAssetsInfo()
+    {
+        if (m_disk_full) return false;
+        return pkg_update && s_startManifests is { } manifests
+            ? SavePackageManifests(manifests.m_local_server_file_data)
+            : file_update < 1 || WriteUpdateList();
+    }
 
     static bool WriteUpdateList()
     {
-        file_update = 0;
-        return ManifestFile.Write(GetAssetUpdateFileName(), m_update_file_data);
+        bool isSaved = ManifestFile.Write(GetAssetUpdateFileName(), m_update_file_data);
+        if (isSaved) file_update = 0;
+        return isSaved;
     }
 
     /// <summary>Reads a package manifest that came with the client; an empty object when there is none.</summary>

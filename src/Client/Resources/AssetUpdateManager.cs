@@ -76,16 +76,20 @@ static partial class AssetUpdateManager
         if (!Interlocked.Exchange(ref m_disk_full, true)) s_isDiskFullUntold = true;
     }
 
-    /// <summary>Starts the save thread again, and requests all that it has dropped.</summary>
+    /// <summary>
+    /// Starts the save thread again, and requests all that was on its way there. What still waits for its transfer keeps its place.
+    /// </summary>
     internal static void GoOnAfterDiskFull()
     {
         if (!m_disk_full || !m_has_init) return;
         AssetUpdateClient.Stop();
         m_disk_full = s_isDiskFullUntold = false;
         AssetUpdateClient.Init();
+        s_pending.m_handle_download_list.Clear();
         s_pending.m_wait_redownload_list.Clear();
         s_pending.Retries.Clear();
-        foreach (var wanted in s_pending.m_wait_download_list.Values.ToArray()) RequestAgain(wanted.Info);
+        foreach (var wanted in s_pending.m_wait_download_list.Values)
+            if (wanted.IsHeld) RequestAgain(wanted.Info);
     }
 
     static void TellDiskFull()

@@ -64,6 +64,11 @@ public sealed class FigureTests : WalkTest
         FramesUntil(() => Arrivals.Count == 2);
         Assert.Equal(["-1,-1", "9,5"], Arrivals);
         Assert.Equal((WalkState.Idle, "idle_4", true), (worker.State, player.GetPlayingAnimation(), player.Transform.Right.X > 0));
+
+        Run(worker, new { grid = 205, end_state = (int)WalkState.ProduceReturn });
+        FramesUntil(() => Arrivals.Count == 3);
+        Frames(5, 0.05);
+        Assert.Equal((WalkState.ProduceReturn, 3), (worker.State, Arrivals.Count));
     }
 
     [Fact]
@@ -208,10 +213,13 @@ public sealed class FigureTests : WalkTest
     }
 
     [Fact]
-    public void A_run_that_is_ordered_while_the_city_is_hidden_shows_its_clip_and_line_afterwards()
+    public void What_is_ordered_while_the_city_is_hidden_shows_afterwards()
     {
         Start();
         Manager.SceneObject.Active = false;
+        var waiting = NewFigure();
+        var waitingPlayer = AddSprites(waiting);
+        Send("worker_teleport", waiting, new { grid = 505, move_end_face_grid = 1505 });
         var figure = NewFigure();
         var line = PathLineTests.NewLine().SceneObject.Copy(Manager.Transform);
         var player = AddSprites(figure);
@@ -223,6 +231,7 @@ public sealed class FigureTests : WalkTest
         Manager.SceneObject.Active = true;
         Frames(2);
         Assert.Equal(("walk_2", 9), (player.GetPlayingAnimation(), line.Get<LineRenderer>()!.PointCount));
+        Assert.Equal("idle_4", waitingPlayer.GetPlayingAnimation());
     }
 
     static ZVSpriteAnimation AddSprites(Transform figure)

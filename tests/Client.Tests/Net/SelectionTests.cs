@@ -70,6 +70,21 @@ public sealed class SelectionTests : ServerTest
     }
 
     [Fact]
+    public void A_pass_that_reaches_nobody_keeps_the_order()
+    {
+        NetSelectionMgr.SaveResultToFile(new() { result_list =
+        [
+            new() { m_net_name = "bb", m_domain = "127.0.0.2", m_port = 1, m_socket_connect_time = 9, m_socket_send_time = 9 },
+            new() { m_net_name = "a", m_domain = "127.0.0.1", m_port = 1, m_socket_connect_time = 1, m_socket_send_time = 1 },
+        ] });
+        NetSelectionMgr.Init("xx");
+        NetSelectionMgr.CheckAndUpdateNetWorkSelection("xx", Config(1, ("a", 1), ("bb", 1)));
+        Frame();
+        WaitFor(() => NetSelectionMgr.has_finish);
+        Assert.Equal("bb a", Ranking);
+    }
+
+    [Fact]
     public void A_bad_configuration_changes_nothing()
     {
         NetSelectionMgr.CheckAndUpdateNetWorkSelection("xx", Config(0, ("a", 5)));

@@ -101,6 +101,19 @@ public sealed class DownloadTests : UpdateTest
     }
 
     [Fact]
+    public void After_a_full_disk_what_is_needed_still_comes_first()
+    {
+        Prepare("stall p/*");
+        Ask("p", "later2.txt", 0);
+        AssetUpdateManager.ReportDiskFull();
+        Frames(2);
+        AssetUpdateManager.GoOnAfterDiskFull();
+        Ask("p", "later.txt");
+        Frame();
+        Assert.Equal(["later.txt"], AssetDownloadManager.m_downloading_list.Select(running => running.m_asset_info.m_asset_name));
+    }
+
+    [Fact]
     public void Sizes_beyond_the_range_of_an_int_are_summed()
     {
         UpdateAssets();

@@ -165,6 +165,24 @@ public sealed class FlowTests : UpdateTest
     }
 
     [Fact]
+    public void A_record_that_couldnt_be_written_is_written_later()
+    {
+        Write("p/later.txt", "one");
+        UpdateAssets();
+        string list = AssetUpdateManager.GetAssetPath() + "update_info_file_utility.json";
+        File.Delete(list);
+        Directory.CreateDirectory(list);
+        Allow("update_info_file_utility.json");
+        Fetch("p", "later.txt");
+        Assert.False(AssetUpdateManager.SaveLocalAssetsInfo());
+        Directory.Delete(list);
+        RestartAndUpdate();
+        NewRequests();
+        Fetch("p", "later.txt");
+        Assert.Empty(NewRequests());
+    }
+
+    [Fact]
     public void A_file_that_a_new_rule_moves_into_the_archive_comes_with_the_next_start()
     {
         Write("p/later.txt", "one");

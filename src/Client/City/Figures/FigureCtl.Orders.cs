@@ -75,7 +75,11 @@ abstract partial class FigureCtl
 
     public void TeleportToGrid(Vector3 pos) => TeleportToPos(pos);
 
-    public void FaceTo(Vector3 face_pos) => m_npc_model?.CheckDirection(face_pos);
+    public void FaceTo(Vector3 face_pos)
+    {
+        _facing = face_pos;
+        m_npc_model?.CheckDirection(face_pos);
+    }
 
     /// <summary>Releases a held figure, drops its run, and asks for a loaf walk.</summary>
     public void Rest(float speed, float idle_time, bool ignore_diagonal)

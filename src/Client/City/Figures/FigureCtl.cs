@@ -49,6 +49,9 @@ abstract partial class FigureCtl : Behaviour
     Callback? idle_start_callback;
     INpcModel? m_npc_model;
 
+    /// <summary>The point that the figure was last told to face. One that is hidden turns there when it wakes.</summary>
+    Vector3? _facing;
+
     /// <summary>Fades the figure out at its end, with these parts.</summary>
     Tween _fade;
     readonly List<Renderer> _fading = [];
@@ -85,7 +88,8 @@ abstract partial class FigureCtl : Behaviour
 
     public bool m_ignore_diagonal { get; private set; }
 
-    bool IsWalking => State is WalkState.Walk or WalkState.Run or WalkState.ProduceReturn;
+    /// <summary>False once the walk has ended, even if the state that it ends in is one of walking.</summary>
+    bool IsWalking => _walk.m_path_Index < m_path.Count && State is (WalkState.Walk or WalkState.Run or WalkState.ProduceReturn);
 
     /// <summary>In seconds.</summary>
     protected abstract float ShortestStep { get; }
@@ -101,6 +105,7 @@ abstract partial class FigureCtl : Behaviour
         if (Util.GetOneWidget<ZVSpriteAnimation>(Transform) != null) m_npc_model = SceneObject.GetOrAdd<NpcSpriteAnimation>();
         else if (Util.GetOneWidget<Animator>(Transform) != null) m_npc_model = SceneObject.GetOrAdd<Npc3D>();
         m_npc_model?.OnStateChanged(State);         // a hidden figure gets its orders before it wakes
+        if (_facing is { } point) m_npc_model?.CheckDirection(point);
     }
 
     protected override void OnDestroy() => DropWalk();

@@ -51,6 +51,8 @@ partial class NetSelectionMgr
                 var result = await Measure(candidate, config.m_req_count).ConfigureAwait(false);
                 measured.Add((result ?? candidate, result != null));
             }
+            // Without a network, nothing is learned about the end points, and the last good one stays first.
+            if (!measured.Exists(static item => item.IsReached)) return;
             Publish(started, [.. measured.OrderByDescending(static item => item.IsReached)
                 .ThenBy(static item => item.Result.is_available ? item.Result.total_time : float.PositiveInfinity)
                 .Select(static item => item.Result)]);
