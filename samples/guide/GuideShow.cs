@@ -31,7 +31,7 @@ sealed class GuideShow : PlaceShow
 
         yield return WaitForHand("Odo has sawn some planks");
         yield return Click("Guide", "hole");
-        yield return WaitForHand("Press on the sawmill");
+        yield return WaitForHand("Press the sawmill");
         var hole = ScreenPoint(Part("Guide", "hole")!);
         yield return Click("TopBar", "[1]btn_screen");
         yield return Drag(hole + new Vector2(200, 0), new Vector2(100, 50));
