@@ -26,14 +26,22 @@ public sealed class Gradient
     public Color StartColor
     {
         get => _colors[0].Value.WithAlpha(_alphas[0].Value);
-        set => (_colors[0], _alphas[0]) = (_colors[0] with { Value = value }, _alphas[0] with { Value = value.A });
+        set
+        {
+            _colors[0] = _colors[0] with { Value = value };
+            _alphas[0] = _alphas[0] with { Value = value.A };
+        }
     }
 
     /// <summary>The last colour key and alpha key.</summary>
     public Color EndColor
     {
         get => _colors[^1].Value.WithAlpha(_alphas[^1].Value);
-        set => (_colors[^1], _alphas[^1]) = (_colors[^1] with { Value = value }, _alphas[^1] with { Value = value.A });
+        set
+        {
+            _colors[^1] = _colors[^1] with { Value = value };
+            _alphas[^1] = _alphas[^1] with { Value = value.A };
+        }
     }
 
     /// <summary>Replaces all keys, given in any order. It allocates nothing while their number doesn't grow.</summary>

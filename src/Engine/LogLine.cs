@@ -11,8 +11,10 @@ public readonly record struct LogLine(LogKind Kind, string Channel, string Text,
     /// <summary>Whether the line says that something has really gone wrong.</summary>
     public bool IsFailure => Kind == LogKind.Error && !IsRoutine;
 
-    public override string ToString() =>
-        Kind == LogKind.Info
-            ? $"[{Channel}] {Text}"
-            : $"[{Channel}] {(IsRoutine ? "(routine)" : Kind.ToString().ToUpperInvariant())} {Text}";
+    public override string ToString()
+    {
+        if (Kind == LogKind.Info) return $"[{Channel}] {Text}";
+        var mark = IsRoutine ? "(routine)" : Kind.ToString().ToUpperInvariant();
+        return $"[{Channel}] {mark} {Text}";
+    }
 }

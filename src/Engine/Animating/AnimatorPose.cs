@@ -71,7 +71,8 @@ sealed class AnimatorPose
             if (slot.Target.IsDestroyed) continue;
             if (slot.IsKeyed) slot.Channel.Set(slot.Target, slot.Value);
             else if (slot.WasKeyed && usesRest) slot.Channel.Set(slot.Target, slot.Rest);
-            (slot.WasKeyed, slot.IsKeyed) = (slot.IsKeyed, false);
+            slot.WasKeyed = slot.IsKeyed;
+            slot.IsKeyed = false;
         }
     }
 

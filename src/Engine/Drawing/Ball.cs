@@ -40,8 +40,14 @@ public static class Ball
                 if (ring < Rings && side < Sides) triangles.AddRange(at, above, above + 1, above + 1, at + 1, at);
             }
         }
-        var mesh = new Mesh { Name = "Sphere", Positions = [.. normals.Select(normal => normal / 2)], Normals = [.. normals],
-            Uv = [.. uv], Triangles = [.. triangles] };
+        var mesh = new Mesh
+        {
+            Name = "Sphere",
+            Positions = [.. normals.Select(normal => normal / 2)],
+            Normals = [.. normals],
+            Uv = [.. uv],
+            Triangles = [.. triangles],
+        };
         mesh.Upload();
         return mesh;
     }

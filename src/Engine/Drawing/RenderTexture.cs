@@ -24,11 +24,11 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
     /// <summary>Takes a temporary texture from the pool. It holds whatever was last drawn into it.</summary>
     public static RenderTexture Rent(int width, int height, int depthBits = 0, PixelFormat format = PixelFormat.Rgba8, int samples = 1)
     {
+        var wanted = (width, height, depthBits, format, Math.Max(samples, 1));
         for (var i = s_free.Count - 1; i >= 0; i--)
         {
             var item = s_free[i];
-            if ((item.Width, item.Height, item.DepthBits, item.Format, item.Samples) != (width, height, depthBits, format,
-                Math.Max(samples, 1))) continue;
+            if ((item.Width, item.Height, item.DepthBits, item.Format, item.Samples) != wanted) continue;
             s_free.RemoveAt(i);
             return item;
         }

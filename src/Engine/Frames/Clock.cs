@@ -78,7 +78,8 @@ public static class Clock
         Frame++;
         UnscaledDelta = now - UnscaledTime;
         UnscaledTime = now;
-        Delta = s_frameDelta = Math.Min(UnscaledDelta, LongestDelta) * Scale;
+        s_frameDelta = Math.Min(UnscaledDelta, LongestDelta) * Scale;
+        Delta = s_frameDelta;
         Time += Delta;
     }
 

@@ -106,7 +106,8 @@ static class StepLists
         if (Overrides(type, nameof(Behaviour.FixedStep))) kinds |= Kinds.Fixed;
         if (Overrides(type, nameof(Behaviour.Animate))) kinds |= Kinds.Animation;
         if (Overrides(type, nameof(Behaviour.OnGui))) kinds |= Kinds.Gui;
-        return s_kinds[type] = kinds;
+        s_kinds[type] = kinds;
+        return kinds;
     }
 
     static bool Overrides(Type type, string method) =>

@@ -24,8 +24,12 @@ public sealed class Model : Asset
     /// <summary>Stands in for a model that can't be read: a magenta board, seen from both sides.</summary>
     internal static Model MakeBroken()
     {
-        var mesh = new Mesh { Name = "broken", Positions = [new(-0.5f, 0, 0), new(-0.5f, 1, 0), new(0.5f, 1, 0),
-            new(0.5f, 0, 0)], Triangles = [0, 1, 2, 2, 3, 0] };
+        var mesh = new Mesh
+        {
+            Name = "broken",
+            Positions = [new(-0.5f, 0, 0), new(-0.5f, 1, 0), new(0.5f, 1, 0), new(0.5f, 0, 0)],
+            Triangles = [0, 1, 2, 2, 3, 0],
+        };
         mesh.Upload();
         var material = new Material(Shader.Require("Broken"));
         var template = new SceneObject("broken", null, asleep: true);

@@ -87,7 +87,11 @@ public abstract class Behaviour : Component
             RoutineRunner.EndAll(this);
             if (IsDestroyed || SceneObject.ActiveInHierarchy) return;       // a routine's finally block did that, and has refreshed it
         }
-        if (_wasActive != active) OnActivity(_wasActive = active);
+        if (_wasActive != active)
+        {
+            _wasActive = active;
+            OnActivity(active);
+        }
         SwitchOn(active && _enabled && !IsBeingDestroyed);
     }
 

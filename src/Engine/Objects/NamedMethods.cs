@@ -70,7 +70,9 @@ static class NamedMethods
                 if (found == null || count == 1 == withArgument) found = method;
             }
         }
-        return s_methods[(type, name, withArgument)] =
-            found is null ? null : new Method(MethodInvoker.Create(found), found.GetParameters().FirstOrDefault()?.ParameterType);
+        Method? prepared = null;
+        if (found != null) prepared = new Method(MethodInvoker.Create(found), found.GetParameters().FirstOrDefault()?.ParameterType);
+        s_methods[(type, name, withArgument)] = prepared;
+        return prepared;
     }
 }

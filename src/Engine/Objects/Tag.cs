@@ -15,7 +15,8 @@ public readonly record struct Tag
         lock (s_numbers)
         {
             if (s_numbers.TryGetValue(name, out _number)) return;
-            s_numbers[name] = _number = s_names.Count;
+            _number = s_names.Count;
+            s_numbers[name] = _number;
             s_names.Add(name);
         }
     }

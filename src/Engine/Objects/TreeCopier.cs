@@ -46,7 +46,11 @@ sealed class TreeCopier
         foreach (var component in source.Components)
         {
             Component twin = transform;
-            if (!ReferenceEquals(component, source.Transform)) copy.Attach(twin = ComponentTypes.Create(component.GetType()));
+            if (!ReferenceEquals(component, source.Transform))
+            {
+                twin = ComponentTypes.Create(component.GetType());
+                copy.Attach(twin);
+            }
             _copies.Add(component.InstanceId, twin);
             _components.Add((component, twin));
         }

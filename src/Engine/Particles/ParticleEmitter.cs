@@ -270,8 +270,14 @@ public sealed class ParticleEmitter : Renderer
             size *= Transform.WorldScale.X;
         }
         ref var particle = ref _particles[_count];
-        particle =
-            new Particle { Position = position, Velocity = velocity, Lifetime = _dice.Next(Lifetime), Size = size, Color = StartColor };
+        particle = new Particle
+        {
+            Position = position,
+            Velocity = velocity,
+            Lifetime = _dice.Next(Lifetime),
+            Size = size,
+            Color = StartColor,
+        };
         if (Move(ref particle, (float)age, Fall)) _count++;
     }
 

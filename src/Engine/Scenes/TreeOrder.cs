@@ -17,7 +17,11 @@ static class TreeOrder
             deeper = Depth(a) - Depth(b);
             for (var i = 0; i < deeper; i++) a = a.Parent!;
             for (var i = 0; i > deeper; i--) b = b.Parent!;
-            while (!ReferenceEquals(a.Parent, b.Parent)) (a, b) = (a.Parent!, b.Parent!);
+            while (!ReferenceEquals(a.Parent, b.Parent))
+            {
+                a = a.Parent!;
+                b = b.Parent!;
+            }
         }
         return ReferenceEquals(a, b) ? deeper : a.SiblingKey.CompareTo(b.SiblingKey);
     }
@@ -66,7 +70,8 @@ static class TreeOrder
         var step = Math.Sign(to - from);
         for (var i = from; i != to; i += step)
         {
-            var other = siblings[i] = siblings[i + step];
+            var other = siblings[i + step];
+            siblings[i] = other;
             (item.SiblingKey, other.SiblingKey) = (other.SiblingKey, item.SiblingKey);
         }
         siblings[to] = item;

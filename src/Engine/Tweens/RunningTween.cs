@@ -42,7 +42,14 @@ abstract class RunningTween
     public Action? Killed { get; set; }
 
     /// <summary>The total length of all loops in seconds, without the delay.</summary>
-    public double Length => Duration <= 0 || float.IsNaN(Duration) ? 0 : Loops < 0 ? double.PositiveInfinity : (double)Duration * Loops;
+    public double Length
+    {
+        get
+        {
+            if (Duration <= 0 || float.IsNaN(Duration)) return 0;
+            return Loops < 0 ? double.PositiveInfinity : (double)Duration * Loops;
+        }
+    }
 
     public void Step(double delta) => JumpTo(IsPaused ? _elapsed : _elapsed + delta);
 

@@ -24,8 +24,8 @@ public readonly record struct Tween
 
     /// <summary>Moves a float, long, vector, rotation or colour from what `get` returns to the end value. It has no target.</summary>
     public static Tween To<T>(Func<T> get, Action<T> set, T end, float duration) =>
-        ValueTween<(Func<T> Get, Action<T> Set), T>.Start((get, set), static v => v.Get(), static (v,
-            x) => v.Set(x), default!, end, duration);
+        ValueTween<(Func<T> Get, Action<T> Set), T>
+            .Start((get, set), static v => v.Get(), static (v, x) => v.Set(x), default!, end, duration);
 
     /// <summary>Feeds the setter with values on the way from `start` to `end`. It has no target.</summary>
     public static Tween Feed<T>(T start, T end, float duration, Action<T> set) =>
@@ -42,8 +42,8 @@ public readonly record struct Tween
     public static Tween Free<TOwner, T>(TOwner owner, Func<TOwner, T> get, Action<TOwner, T> set, T end,
         float duration) where TOwner : EngineObject =>
         ValueTween<(TOwner Owner, Func<TOwner, T> Get, Action<TOwner, T> Set), T>
-            .Start((owner, get, set), static v => v.Get(v.Owner), static (v,
-                x) => v.Set(v.Owner, x), default!, end, duration).SetOwner(owner);
+            .Start((owner, get, set), static v => v.Get(v.Owner), static (v, x) => v.Set(v.Owner, x), default!, end, duration)
+            .SetOwner(owner);
 
     /// <summary>Ends the tween when this object is destroyed. Of its callbacks, only OnKill then runs.</summary>
     public Tween SetOwner(EngineObject owner)

@@ -26,8 +26,13 @@ public static class UITweens
     public static void CrossFade(this Graphic target, float end, float duration)
     {
         target.RunningCrossFade.Kill();
-        if (duration <= 0) target.Alpha = end;
-        else target.RunningCrossFade = Tween.Free(target, static g => g.Alpha, static (g,
-            v) => g.Alpha = v, end, duration).SetEase(Ease.Linear).SetUnscaled();
+        if (duration <= 0)
+        {
+            target.Alpha = end;
+            return;
+        }
+        target.RunningCrossFade = Tween.Free(target, static g => g.Alpha, static (g, alpha) => g.Alpha = alpha, end, duration)
+            .SetEase(Ease.Linear)
+            .SetUnscaled();
     }
 }

@@ -38,7 +38,13 @@ sealed class ValueTween<TTarget, T> : RunningTween
         var t = (float)(turns - turn);
         if (ThereAndBack && turn % 2 == 1) t = 1 - t;
         t = Curve?.Evaluate(t * Curve.End) ?? Easing.Evaluate(Ease, t);
-        _set(_owner, t == 1 ? _to : t == 0 ? _from : Blend<T>.At(_from, _to, t));
+        var value = t switch
+        {
+            0 => _from,
+            1 => _to,
+            _ => Blend<T>.At(_from, _to, t),
+        };
+        _set(_owner, value);
         return atEnd;
     }
 

@@ -38,11 +38,16 @@ sealed class CanvasBatcher
     public void Add(Look look, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, in Matrix4x4 world, float alpha)
     {
         if (!ReferenceEquals(_shader, look.Material.Shader))
-            (_shader, _shaderHasGlyphs) = (look.Material.Shader, look.Material.Has(GlyphTexture));
-        var sample = look.Texture is null
-            ? SampleNothing
-            : ReferenceEquals(look.Texture, GlyphAtlas.Shared.Texture) ? SampleGlyphs : SampleMain;
-        var texture = !_shaderHasGlyphs ? look.Texture ?? Texture.White : sample == SampleMain ? look.Texture : null;
+        {
+            _shader = look.Material.Shader;
+            _shaderHasGlyphs = look.Material.Has(GlyphTexture);
+        }
+        var texture = look.Texture;
+        var sample = SampleMain;
+        if (texture is null) sample = SampleNothing;
+        else if (ReferenceEquals(texture, GlyphAtlas.Shared.Texture)) sample = SampleGlyphs;
+        if (!_shaderHasGlyphs) texture ??= Texture.White;
+        else if (sample != SampleMain) texture = null;
         Extend(look with { Texture = texture }, indices.Length);
 
         var target = _triangles.Add(vertices.Length, indices);

@@ -50,7 +50,11 @@ sealed class CanvasBlock(CanvasItems owner)
     void Rebuild(in PixelGrid grid)
     {
         _isDirty = false;               // first, because a graphic may ask for another rebuild in the next frame
-        if (_gpu != Graphics.Gpu) (_gpu, _geometry) = (Graphics.Gpu, Graphics.Gpu.CreateGeometry());
+        if (_gpu != Graphics.Gpu)
+        {
+            _geometry = Graphics.Gpu.CreateGeometry();
+            _gpu = Graphics.Gpu;
+        }
         s_batcher.Begin(_batches);
         for (var i = 0; i < Items.Count; i++)
         {

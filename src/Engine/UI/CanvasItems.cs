@@ -40,9 +40,10 @@ sealed class CanvasItems
         if (item.Block?.Owner == this) return;
         Remove(item);
         if (Blocks.Count == 0) Blocks.Add(new CanvasBlock(this));
-        var index = TreeOrder.CountUpTo(CollectionsMarshal.AsSpan(Blocks)[1..], item, static (block,
-            item) => Compare(block.Items[0], item));
-        var block = item.Block = Blocks[index];
+        var later = CollectionsMarshal.AsSpan(Blocks)[1..];
+        var index = TreeOrder.CountUpTo(later, item, static (block, item) => Compare(block.Items[0], item));
+        var block = Blocks[index];
+        item.Block = block;
         var at = TreeOrder.CountUpTo(CollectionsMarshal.AsSpan(block.Items), item, static (other, item) => Compare(other, item));
         block.Items.Insert(at, item);
         block.SetDirty();

@@ -72,7 +72,11 @@ static class CanvasTree
         if (at is RectTransform rect)
         {
             rect.IsSubtreeDirty = false;
-            if (rect.Canvas is { IsOn: true } canvas) Place(canvas, canvas.Parent = state.Canvas);
+            if (rect.Canvas is { IsOn: true } canvas)
+            {
+                canvas.Parent = state.Canvas;
+                Place(canvas, state.Canvas);
+            }
             state = state.Enter(rect);
             if (rect.Graphic is { } graphic)
             {

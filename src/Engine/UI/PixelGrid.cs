@@ -28,7 +28,8 @@ readonly record struct PixelGrid(Vector2 Middle, Vector2 Odd, float PixelsPerUni
         if (PixelsPerUnit == 0) return world;
         var from = (new Vector2(world.M41, world.M42) - Middle) * PixelsPerUnit + Odd;
         var shift = (new Vector2(MathF.Floor(from.X + 0.5f), MathF.Floor(from.Y + 0.5f)) - from) / PixelsPerUnit;
-        (world.M41, world.M42) = (world.M41 + shift.X, world.M42 + shift.Y);
+        world.M41 += shift.X;
+        world.M42 += shift.Y;
         return world;
     }
 }

@@ -25,8 +25,8 @@ public static class Blitter
         if ((uint)pass >= (uint)passes.Count)
             throw new ArgumentException($"Shader '{material.Shader.Name}' has no pass {pass}", nameof(pass));
         var geometry = (s_triangle ??= MakeTriangle()).Geometry;
-        passes[pass].For(material, null, skinned: false, hasMainTexture: true).Use(material, null, source, Matrix4x4.Identity,
-            Matrix4x4.Identity, -1);
+        var program = passes[pass].For(material, null, skinned: false, hasMainTexture: true);
+        program.Use(material, null, source, Matrix4x4.Identity, Matrix4x4.Identity, -1);
         Graphics.Gpu.UseState(passes[pass].State with { DepthTest = DepthTest.Always, DepthWrite = false, Cull = Cull.None });
         Graphics.Gpu.Draw(geometry, 0, 3);
     }
@@ -34,8 +34,13 @@ public static class Blitter
     /// <summary>One triangle that covers all of clip space.</summary>
     static Mesh MakeTriangle()
     {
-        var mesh = new Mesh { Name = "blit", Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], Uv = [new(0, 0), new(0, 2),
-            new(2, 0)], Triangles = [0, 1, 2] };
+        var mesh = new Mesh
+        {
+            Name = "blit",
+            Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)],
+            Uv = [new(0, 0), new(0, 2), new(2, 0)],
+            Triangles = [0, 1, 2],
+        };
         mesh.Upload();
         return mesh;
     }

@@ -75,8 +75,9 @@ sealed class CameraStack
         var whole = texture is null ? Screen.Area : new Rect(0, 0, texture.Width, texture.Height);
         var min = whole.Min + Vector2.Max(camera.Viewport.Min, Vector2.Zero) * whole.Size;
         var max = whole.Min + Vector2.Min(camera.Viewport.Max, Vector2.One) * whole.Size;
-        return new PixelArea((int)MathF.Round(min.X), (int)MathF.Round(min.Y), (int)MathF.Round(max.X - min.X),
-            (int)MathF.Round(max.Y - min.Y));
+        var corner = Vector2.Round(min);
+        var size = Vector2.Round(max - min);
+        return new PixelArea((int)corner.X, (int)corner.Y, (int)size.X, (int)size.Y);
     }
 
     /// <summary>Null if the stack draws straight into the window. A camera that keeps the earlier picture always does.</summary>
@@ -89,8 +90,9 @@ sealed class CameraStack
         if (settings.UseMaxResolution && settings.MaxHeight > 0) scale = MathF.Min(scale, settings.MaxHeight / Screen.Area.Height);
         if (scale > GreatestScale) scale = 1;
         if (scale == 1 && settings.Samples <= 1) return null;
-        return RenderTexture.Rent(Math.Max(1, (int)MathF.Round(area.Width * scale)), Math.Max(1, (int)MathF.Round(area.Height * scale)), 24,
-            samples: settings.Samples);
+        var width = Math.Max(1, (int)MathF.Round(area.Width * scale));
+        var height = Math.Max(1, (int)MathF.Round(area.Height * scale));
+        return RenderTexture.Rent(width, height, 24, samples: settings.Samples);
     }
 
     /// <summary>Returns the index of the first overlay that it didn't draw.</summary>

@@ -51,8 +51,9 @@ public abstract class RenderFeature
         {
             try
             {
-                (settings.Find(member.Name) ?? throw new FormatException($"there is no such setting, only {settings.Names}")).Read(feature,
-                    member.Value, null);
+                var setting = settings.Find(member.Name)
+                    ?? throw new FormatException($"there is no such setting, only {settings.Names}");
+                setting.Read(feature, member.Value, null);
             }
             catch (FormatException e)
             {

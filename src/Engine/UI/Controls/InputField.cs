@@ -92,7 +92,8 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         if (clean.Length > Limit) clean = clean[..(char.IsSurrogatePair(clean, Limit - 1) ? Limit - 1 : Limit)];
         if (clean == _text) return false;
         _text = clean;
-        Caret = SelectionEnd = IsFocused ? _text.Length : Caret;
+        Caret = IsFocused ? _text.Length : Caret;           // the setter keeps it within the new text
+        SelectionEnd = Caret;
         UpdateLabel();
         return true;
     }
@@ -104,7 +105,11 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     /// <summary>Takes the focus in this frame's late step.</summary>
     public void Activate() => _activates = IsOn && Interactable;
 
-    public void SelectAll() => (Caret, SelectionEnd) = (0, _text.Length);
+    public void SelectAll()
+    {
+        Caret = 0;
+        SelectionEnd = _text.Length;
+    }
 
     /// <summary>Sets the selection with which editing begins.</summary>
     protected virtual void OnFocusTaken() => SelectAll();
@@ -142,7 +147,8 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         if (e.Button != PointerButton.Left || !Interactable) return;
         UIEvents.Select(SceneObject);
         if (!IsFocused || !Label.IsAlive() || !Label.RectTransform.TryGetLocalPoint(e.Position, e.PressCamera, out var point)) return;
-        Caret = SelectionEnd = PositionAt(point);
+        Caret = PositionAt(point);
+        SelectionEnd = Caret;
         UpdateLabel();
     }
 

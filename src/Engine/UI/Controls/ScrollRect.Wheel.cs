@@ -37,7 +37,8 @@ public partial class ScrollRect
         s_wheelOwner = view;
         s_lastTurn = Clock.UnscaledTime;
         view.OnWheelTurned();
-        (view.Velocity, view._wheelLeft) = (Vector2.Zero, view._wheelLeft + view.Usable(way));
+        view.Velocity = Vector2.Zero;
+        view._wheelLeft += view.Usable(way);
     }
 
     /// <summary>Called when this view takes a turn of the wheel.</summary>

@@ -213,7 +213,8 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
         static float Back(float min, float max, float viewMin, float viewMax)
         {
             const float Slack = 0.001f;
-            return viewMax - max > Slack ? viewMax - max : viewMin - min < -Slack ? viewMin - min : 0;
+            if (viewMax - max > Slack) return viewMax - max;
+            return viewMin - min < -Slack ? viewMin - min : 0;
         }
     }
 

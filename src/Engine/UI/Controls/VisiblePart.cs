@@ -29,7 +29,8 @@ struct VisiblePart
         while (first > 0 && Reach(first - 1, lines.Length - 1) <= height) first--;          // scroll back while there is spare room
         var last = at;
         while (last + 1 < lines.Length && Reach(first, last + 1) <= height) last++;
-        (Start, End) = (lines[first].First, last + 1 < lines.Length ? lines[last + 1].First : length);
+        Start = lines[first].First;
+        End = last + 1 < lines.Length ? lines[last + 1].First : length;
 
         float Reach(int from, int to) => whole.Lines[from].Top - whole.Lines[to].Top + whole.Lines[to].Height - LineBreaker.Slack;
     }

@@ -44,7 +44,8 @@ public static class Gui
     /// <summary>Returns true in the frame in which it is clicked.</summary>
     public static bool Button(Rect area, string text)
     {
-        var id = AddControl(area = OnScreen(area));
+        area = OnScreen(area);
+        var id = AddControl(area);
         Frame(area, GuiInput.Pressed == id ? s_well : s_face, s_accent);
         GuiPicture.AddText(area, s_group.Clip, text, GuiStyle.Default with { Anchor = TextAnchor.MiddleCenter });
         return IsClicked(id, area);
@@ -53,7 +54,8 @@ public static class Gui
     /// <summary>A check box in the area's top left corner, with its text. The whole area takes the click.</summary>
     public static bool Toggle(Rect area, bool isOn, string text)
     {
-        isOn ^= IsClicked(AddControl(area = OnScreen(area)), area);
+        area = OnScreen(area);
+        isOn ^= IsClicked(AddControl(area), area);
         var mark = new Rect(area.X, area.Y, MarkSize, MarkSize);
         Frame(mark, s_well, s_accent);
         if (isOn) Box(mark.Inset(new Vector4(5)), s_accent);
@@ -67,7 +69,8 @@ public static class Gui
     /// </summary>
     public static string TextField(Rect area, string text)
     {
-        var id = AddControl(area = OnScreen(area));
+        area = OnScreen(area);
+        var id = AddControl(area);
         if (GuiInput.Pressed == id && GuiInput.Focused != id) GuiInput.Focus(id, area);
         if (GuiInput.Focused == id) text = Edit(text);
         var isFocused = GuiInput.Focused == id;
@@ -177,7 +180,8 @@ public static class Gui
 
     static GuiId AddControl(Rect area)
     {
-        GuiInput.Add(s_lastId = NextId, area.Intersect(s_group.Clip));
+        s_lastId = NextId;
+        GuiInput.Add(s_lastId, area.Intersect(s_group.Clip));
         return s_lastId;
     }
 

@@ -55,10 +55,8 @@ static class GuiInput
                 return false;               // it began no touch, so the game only learns where the mouse is
             case InputKind.ButtonUp when input.Id == 0 && holds:
             case InputKind.FingerUp when holds:
-                {
-                    IsReleased = true;
-                    Position = position;
-                }
+                IsReleased = true;
+                Position = position;
                 return true;
             case InputKind.FingerCancelled when holds:
                 Pressed = default;

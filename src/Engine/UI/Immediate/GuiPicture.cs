@@ -76,8 +76,11 @@ static class GuiPicture
         {
             var first = corners[0];
             var last = corners[2];
-            var area = Rect.FromEdges(origin.X + first.Position.X, origin.Y - first.Position.Y, origin.X + last.Position.X,
-                origin.Y - last.Position.Y);
+
+            // In a layout y grows upwards, but on the screen downwards.
+            var topLeft = origin + new Vector2(first.Position.X, -first.Position.Y);
+            var bottomRight = origin + new Vector2(last.Position.X, -last.Position.Y);
+            var area = Rect.FromEdges(topLeft.X, topLeft.Y, bottomRight.X, bottomRight.Y);
             AddQuad(area, item.Clip, color, CanvasBatcher.SampleGlyphs, first.Uv, corners[1].Uv - first.Uv, corners[3].Uv - first.Uv);
         }
     }

@@ -24,9 +24,11 @@ public sealed class RectTransform : Transform
     internal bool IsSubtreeDirty { get; set; }
 
     /// <summary>Creates an object with a RectTransform.</summary>
-    public static RectTransform Create(string name, Transform? parent = null) =>
-        (RectTransform)new SceneObject(name, parent, false,
-            new RectTransform()) { Layer = parent?.SceneObject.Layer ?? Layers.UI }.Transform;
+    public static RectTransform Create(string name, Transform? parent = null)
+    {
+        var layer = parent?.SceneObject.Layer ?? Layers.UI;
+        return (RectTransform)new SceneObject(name, parent, false, new RectTransform()) { Layer = layer }.Transform;
+    }
 
     /// <summary>The RectTransform of a component that requires one. Throws if its object has none.</summary>
     internal static RectTransform Of(Component part) => part.Transform as RectTransform

@@ -245,11 +245,13 @@ public abstract class Graphic : UIPart, ICanvasItem
             vertices.Slice(i, 4).CopyTo(_vertices.AsSpan(_vertexCount));
             _vertexCount += 4;
         }
-        (_min, _max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        _min = new Vector2(float.MaxValue);
+        _max = new Vector2(float.MinValue);
         foreach (ref readonly var vertex in _vertices.AsSpan(0, _vertexCount))
         {
             var point = new Vector2(vertex.Position.X, vertex.Position.Y);
-            (_min, _max) = (Vector2.Min(_min, point), Vector2.Max(_max, point));
+            _min = Vector2.Min(_min, point);
+            _max = Vector2.Max(_max, point);
         }
     }
 

@@ -28,8 +28,8 @@ static class ImageFill
         {
             var part = method == FillMethod.Horizontal ? new Vector2(amount, 1) : new Vector2(1, amount);
             var from = origin == 0 ? Vector2.Zero : Vector2.One - part;
-            mesh.AddQuad(rect.Min + rect.Size * from, rect.Min + rect.Size * (from + part), color, uv.Min + uv.Size * from,
-                uv.Min + uv.Size * (from + part));
+            var to = from + part;
+            mesh.AddQuad(rect.Min + rect.Size * from, rect.Min + rect.Size * to, color, uv.Min + uv.Size * from, uv.Min + uv.Size * to);
         }
     }
 
@@ -73,6 +73,11 @@ static class ImageFill
         var reach = Math.Min(Reach(center.X, x), Reach(center.Y, y));
         return Vector2.Clamp(center + new Vector2(x, y) * reach, Vector2.Zero, Vector2.One);
 
-        static float Reach(float from, float step) => MathF.Abs(step) < 1e-5f ? float.MaxValue : ((step > 0 ? 1 : 0) - from) / step;
+        static float Reach(float from, float step)
+        {
+            if (MathF.Abs(step) < 1e-5f) return float.MaxValue;
+            var edge = step > 0 ? 1 : 0;
+            return (edge - from) / step;
+        }
     }
 }

@@ -23,7 +23,11 @@ public sealed class RectMask : UIPart, IHitFilter
     public Vector2 Softness
     {
         get;
-        set => (field, _stateChanged) = (value, true);
+        set
+        {
+            field = value;
+            _stateChanged = true;
+        }
     }
 
     /// <summary>The nearest mask above, as of the last CanvasTree.Refresh.</summary>

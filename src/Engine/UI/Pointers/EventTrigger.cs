@@ -24,7 +24,11 @@ public sealed class EventTrigger : Behaviour, IPointerEnterHandler, IPointerExit
     /// <summary>The entry of this kind, which is created if there is none.</summary>
     public Entry Bind(EventTriggerType type)
     {
-        if (Find(type) is not { } entry) _entries.Add(entry = new Entry(type));
+        if (Find(type) is not { } entry)
+        {
+            entry = new Entry(type);
+            _entries.Add(entry);
+        }
         return entry;
     }
 

@@ -44,8 +44,8 @@ static class PointerPass
         }
         if (Input.Wheel == Vector2.Zero) return;
         s_mouse.ScrollDelta = Input.Wheel;
-        UIEvents.Execute<IScrollHandler>(UIEvents.FindHandler<IScrollHandler>(s_mouse.Hit.SceneObject), s_mouse, static (h,
-            e) => h.OnScroll(e));
+        var scrolled = UIEvents.FindHandler<IScrollHandler>(s_mouse.Hit.SceneObject);
+        UIEvents.Execute<IScrollHandler>(scrolled, s_mouse, static (h, e) => h.OnScroll(e));
         s_mouse.ScrollDelta = Vector2.Zero;
     }
 

@@ -24,9 +24,9 @@ static class Characters
             or >= '\ud800' and <= '\udfff';
 
     /// <summary>Whether the character combines with the one before it: marks, joiners and variation selectors.</summary>
-    public static bool IsMark(char c) => c >= '\u0300' &&
-        c is <= '\u036f' or >= '\u1ab0' and <= '\u1aff' or >= '\u1dc0' and <= '\u1dff' or >= '\u20d0' and <= '\u20ff' or '\u200c'
-            or '\u200d' or >= '\ufe00' and <= '\ufe0f' or >= '\ufe20' and <= '\ufe2f';
+    public static bool IsMark(char c) => c >= '\u0300'
+        && c is <= '\u036f' or >= '\u1ab0' and <= '\u1aff' or >= '\u1dc0' and <= '\u1dff' or >= '\u20d0' and <= '\u20ff'
+            or '\u200c' or '\u200d' or >= '\ufe00' and <= '\ufe0f' or >= '\ufe20' and <= '\ufe2f';
 
     /// <summary>Whether the character's script needs shaping: Hebrew and Arabic to Thai and Myanmar, and Khmer.</summary>
     public static bool IsJoining(char c) =>

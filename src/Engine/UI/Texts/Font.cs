@@ -84,9 +84,17 @@ public sealed class Font : Asset
     internal FontGlyph Find(int codepoint)
     {
         var number = codepoint / PageSize;
-        var page = number < _firstPages.Length ? _firstPages[number] ??= MakePage(number)
-            : _pages.TryGetValue(number, out var found) ? found : _pages[number] = MakePage(number);
+        var page = number < _firstPages.Length ? _firstPages[number] ??= MakePage(number) : FurtherPage(number);
         return page[codepoint % PageSize];
+    }
+
+    /// <summary>A page of the rarer characters, which lie beyond the first 65536.</summary>
+    FontGlyph[] FurtherPage(int number)
+    {
+        if (_pages.TryGetValue(number, out var page)) return page;
+        page = MakePage(number);
+        _pages[number] = page;
+        return page;
     }
 
     FontGlyph[] MakePage(int number)

@@ -95,7 +95,9 @@ sealed class FontFace
         var numbers = _clusterNumbers.GetAlternateLookup<ReadOnlySpan<char>>();
         if (numbers.TryGetValue(key, out var number)) return number;
         _clusters.Add(glyphs.ToArray());
-        return numbers[key] = FirstCluster + _clusters.Count - 1;
+        number = FirstCluster + _clusters.Count - 1;
+        numbers[key] = number;
+        return number;
     }
 
     HarfBuzzSharp.Font MakeShaper()

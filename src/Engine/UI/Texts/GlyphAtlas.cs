@@ -60,7 +60,10 @@ public sealed class GlyphAtlas
     internal GlyphSet Set(FontFace face, float pixels, FontStyle style)
     {
         var key = new GlyphSetKey(face, (int)MathF.Round(pixels * GlyphSetKey.StepsPerPixel), style);
-        return _sets.TryGetValue(key, out var set) ? set : _sets[key] = new GlyphSet(this, key);
+        if (_sets.TryGetValue(key, out var set)) return set;
+        set = new GlyphSet(this, key);
+        _sets[key] = set;
+        return set;
     }
 
     /// <summary>Copies a glyph bitmap into the atlas and returns its position. False if it exceeds the greatest atlas size.</summary>
@@ -72,7 +75,8 @@ public sealed class GlyphAtlas
         while (!TryPlace(width + Gap, height + Gap, out x, out y))
             if (!Grow()) Clear();
         for (var row = 0; row < height; row++) picture.Slice(row * stride, width).CopyTo(Texture.Data.AsSpan((y + row) * Width + x));
-        (_changedFrom, _changedTo) = (Math.Min(_changedFrom, y), Math.Max(_changedTo, y + height));
+        _changedFrom = Math.Min(_changedFrom, y);
+        _changedTo = Math.Max(_changedTo, y + height);
         return true;
     }
 
@@ -122,7 +126,8 @@ public sealed class GlyphAtlas
         _shelvesTop = Gap;
         foreach (var set in _sets.Values) set.Clear();
         _sets.Clear();
-        (_changedFrom, _changedTo) = (0, Height);
+        _changedFrom = 0;
+        _changedTo = Height;
         Version++;
     }
 

@@ -57,10 +57,13 @@ sealed class GlyphSet
     public GlyphPicture Get(int glyph, int step)
     {
         var key = glyph * Quarters + step;
-        return _pictures.TryGetValue(key, out var picture) ? picture : Draw(key, glyph, (float)step / Steps);
+        if (_pictures.TryGetValue(key, out var picture)) return picture;
+        picture = Draw(glyph, (float)step / Steps);
+        _pictures[key] = picture;
+        return picture;
     }
 
-    GlyphPicture Draw(int key, int number, float shift)
+    GlyphPicture Draw(int number, float shift)
     {
         PlacedGlyph single = default;
         var glyphs = _face.GlyphsOf(number, ref single);
@@ -79,7 +82,7 @@ sealed class GlyphSet
             bounds[i].Offset(points[i]);
             if (!bounds[i].IsEmpty) all = all.IsEmpty ? bounds[i] : SKRect.Union(all, bounds[i]);
         }
-        if (all.IsEmpty) return _pictures[key] = default;
+        if (all.IsEmpty) return default;
 
         int left = (int)MathF.Floor(all.Left) - 2, top = (int)MathF.Floor(all.Top) - 2;
         int width = (int)MathF.Ceiling(all.Right) + 2 - left, height = (int)MathF.Ceiling(all.Bottom) + 2 - top;
@@ -94,16 +97,18 @@ sealed class GlyphSet
             using var blob = builder.Build();
             canvas.DrawText(blob, -left, -top, paint);
         }
-        return _pictures[key] = Store(desk, width, height, left, top);
+        return Store(desk, width, height, left, top);
     }
 
     static SKBitmap Desk(int width, int height)
     {
         if (s_desk.Width >= width && s_desk.Height >= height) return s_desk;
-        var larger = new SKBitmap(new SKImageInfo(Math.Max(width, s_desk.Width), Math.Max(height, s_desk.Height), SKColorType.Alpha8,
-            SKAlphaType.Premul));
+        width = Math.Max(width, s_desk.Width);
+        height = Math.Max(height, s_desk.Height);
+        var larger = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
         s_desk.Dispose();
-        return s_desk = larger;
+        s_desk = larger;
+        return larger;
     }
 
     /// <summary>Trims the empty margins and copies the rest into the atlas.</summary>
@@ -117,8 +122,10 @@ sealed class GlyphSet
             var line = pixels.Slice(row * stride, deskWidth);
             var first = line.IndexOfAnyExcept((byte)0);
             if (first < 0) continue;
-            (x0, x1) = (Math.Min(x0, first), Math.Max(x1, line.LastIndexOfAnyExcept((byte)0) + 1));
-            (y0, y1) = (Math.Min(y0, row), row + 1);
+            x0 = Math.Min(x0, first);
+            x1 = Math.Max(x1, line.LastIndexOfAnyExcept((byte)0) + 1);
+            y0 = Math.Min(y0, row);
+            y1 = row + 1;
         }
         if (x1 <= x0) return default;
         int width = x1 - x0, height = y1 - y0;
@@ -135,8 +142,8 @@ sealed class GlyphSet
             added = _atlas.TryAdd(s_turned, height, height, width, out x, out y);
         }
         else added = _atlas.TryAdd(inked, stride, width, height, out x, out y);
-        return added ? new GlyphPicture((short)x, (short)y, (short)width, (short)height, (short)(left + x0), (short)-(top + y0),
-            turned) : default;
+        if (!added) return default;
+        return new GlyphPicture((short)x, (short)y, (short)width, (short)height, (short)(left + x0), (short)-(top + y0), turned);
     }
 }
 
@@ -149,7 +156,8 @@ readonly record struct GlyphPicture(short X, short Y, short Width, short Height,
         var pixel = new Vector2(1f / atlas.Width, 1f / atlas.Height);
         var from = new Vector2(X, Y) * pixel;
         var to = from + (IsTurned ? new Vector2(Height, Width) : new Vector2(Width, Height)) * pixel;
-        return IsTurned ? (new Vector2(from.X, to.Y), from, new Vector2(to.X, from.Y), to) : (from, new Vector2(to.X, from.Y), to,
-            new Vector2(from.X, to.Y));
+        var topRight = new Vector2(to.X, from.Y);
+        var bottomLeft = new Vector2(from.X, to.Y);
+        return IsTurned ? (bottomLeft, from, topRight, to) : (from, topRight, to, bottomLeft);
     }
 }

@@ -26,9 +26,9 @@ sealed class MeasuredText
 
     public void Measure(string text, in TextSettings settings)
     {
-        if (_text == text && _settings.Font == settings.Font && _settings.FontSize == settings.FontSize
-            && _settings.RichText == settings.RichText &&
-            _settings.FontVersion == settings.FontVersion && _settings.Style == settings.Style && _settings.Color == settings.Color) return;
+        if (_text == text && _settings.RichText == settings.RichText
+            && _settings.Font == settings.Font && _settings.FontVersion == settings.FontVersion && _settings.FontSize == settings.FontSize
+            && _settings.Style == settings.Style && _settings.Color == settings.Color) return;
         _text = text;
         _settings = settings;
         _font = settings.Font ?? Font.BuiltIn;
@@ -91,7 +91,8 @@ sealed class MeasuredText
             }
             var isPair = char.IsHighSurrogate(c) && i + 1 < end && char.IsLowSurrogate(text[i + 1]);
             var glyph = _font.Find(isPair ? char.ConvertToUtf32(c, text[i + 1]) : c);
-            var kinds = c == '\n' ? UnitKinds.NewLine : Characters.IsSpace(c) ? UnitKinds.Space : 0;
+            var kinds = Characters.IsSpace(c) ? UnitKinds.Space : UnitKinds.None;
+            if (c == '\n') kinds = UnitKinds.NewLine;
             _units[i] = new MeasuredUnit(glyph.Width * size, glyph.Glyph, (ushort)style, glyph.Face, kinds);
             if (isPair) _units[i + 1] = new MeasuredUnit(0, Font.NoGlyph, (ushort)style, 0, 0);
             ShowAt(i, c, isPair ? 2 : 1);

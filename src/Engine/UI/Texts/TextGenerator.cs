@@ -189,8 +189,13 @@ public sealed class TextGenerator
             _lines[_lineCount++] = new TextLine(line.First, -top, height);
             top += height * _settings.LineSpacing;
         }
-        var above = ((int)_settings.Anchor / 3) switch { 0 => 0, 1 => (_settings.Extents.Y - bottom) / 2, _ =>
-            _settings.Extents.Y - bottom };
+        var spare = _settings.Extents.Y - bottom;
+        var above = ((int)_settings.Anchor / 3) switch
+        {
+            0 => 0,
+            1 => spare / 2,
+            _ => spare,
+        };
         var first = _settings.Extents.Y * (1 - _settings.Pivot.Y) - above;
         foreach (ref var line in _lines.AsSpan(0, _lineCount)) line = line with { Top = line.Top + first };
     }

@@ -6,7 +6,15 @@ namespace Engine.UI.Texts;
 public record struct TextSettings()
 {
     /// <summary>Null means the built-in font.</summary>
-    public Font? Font { readonly get; set => (field, FontVersion) = (value, value?.Version ?? 0); }
+    public Font? Font
+    {
+        readonly get;
+        set
+        {
+            field = value;
+            FontVersion = value?.Version ?? 0;
+        }
+    }
 
     /// <summary>Makes settings differ from those before the font took another face, so that no cached measure is used.</summary>
     internal int FontVersion { get; private set; }

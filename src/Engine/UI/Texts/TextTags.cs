@@ -71,7 +71,8 @@ public static class TextTags
         tag.IsEnd = text[0] == '/';
         if (tag.IsEnd) text = text[1..];
         var equals = text.IndexOf('=');
-        var name = text.StartsWith("quad ") ? "quad" : equals < 0 || tag.IsEnd ? text : text[..equals];
+        var name = equals < 0 || tag.IsEnd ? text : text[..equals];
+        if (text.StartsWith("quad ")) name = "quad";
         TextTagKind? kind = name switch
         {
             "b" => TextTagKind.Bold,
@@ -87,7 +88,7 @@ public static class TextTags
         return tag.Kind switch
         {
             TextTagKind.Size => TryReadNumber(text[(equals + 1)..], ref tag),
-            TextTagKind.Color => equals > 0 && Color.TryParse(text[(equals + 1)..], out var color) && (tag.Color = color) == color,
+            TextTagKind.Color => equals > 0 && TryReadColor(text[(equals + 1)..], ref tag),
             TextTagKind.Quad => TryReadQuad(text, ref tag),
             _ => equals < 0,
         };
@@ -97,6 +98,13 @@ public static class TextTags
     {
         if (!int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var value)) return false;
         tag.Value = value;
+        return true;
+    }
+
+    static bool TryReadColor(ReadOnlySpan<char> text, ref TextTag tag)
+    {
+        if (!Color.TryParse(text, out var color)) return false;
+        tag.Color = color;
         return true;
     }
 

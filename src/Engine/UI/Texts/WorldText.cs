@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Settings;
+using Engine.UI.Meshes;
 
 namespace Engine.UI.Texts;
 
@@ -28,7 +29,8 @@ public sealed class WorldText : Behaviour
 
     protected override void Awake()
     {
-        SceneObject.GetOrAdd<MeshFilter>().Mesh = _mesh = new Mesh { Name = "text" };
+        _mesh = new Mesh { Name = "text" };
+        SceneObject.GetOrAdd<MeshFilter>().Mesh = _mesh;
         SceneObject.GetOrAdd<MeshRenderer>().SharedMaterial = Material.Sprite;
     }
 
@@ -46,8 +48,7 @@ public sealed class WorldText : Behaviour
         _mesh!.Positions = Array.ConvertAll(corners, corner => new Vector3(corner.Position * CharacterSize / PixelsPerUnit, 0));
         _mesh.Uv = Array.ConvertAll(corners, static corner => corner.Uv);
         _mesh.Colors = Array.ConvertAll(corners, static corner => corner.Color);
-        _mesh.Triangles = [.. Enumerable.Range(0,
-            corners.Length / 4).SelectMany(static i => (int[])[4 * i, 4 * i + 1, 4 * i + 2, 4 * i + 2, 4 * i + 3, 4 * i])];
+        _mesh.Triangles = MeshBuilder.QuadIndices(corners.Length / 4).ToArray();
         _mesh.Upload();
         Get<MeshRenderer>()?.Properties.SetTexture("_MainTex", GlyphAtlas.Shared.Texture);
     }
