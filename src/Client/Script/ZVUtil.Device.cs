@@ -42,7 +42,8 @@ static partial class ZVUtil
         var inset = Screen.IsLandscape
             ? Math.Max(safe.X, Math.Abs(Screen.Width - (safe.Width + safe.X)))
             : Math.Max(safe.Y, Math.Abs(Screen.Height - (safe.Height + safe.Y)));
-        return m_androidNotchHeight = (int)inset;
+        m_androidNotchHeight = (int)inset;
+        return m_androidNotchHeight;
     }
 
     /// <summary>The notch's inset, converted to the units of a UI root of the given height.</summary>
@@ -77,9 +78,11 @@ static partial class ZVUtil
     static DeviceType Profile => GetProfile(DeviceFacts.GraphicsMemory, DeviceFacts.ProcessorFrequency, DeviceFacts.SystemMemory);
 
     /// <summary>Classifies the device. Memory is in MB and the frequency in MHz.</summary>
-    internal static DeviceType GetProfile(int graphicsMemory, int frequency, int systemMemory) =>
-        graphicsMemory < 1024 || frequency <= 1500 || systemMemory <= 2000 ? DeviceType.Low :
-        frequency > 2200 && systemMemory > 3000 ? DeviceType.High : DeviceType.Medium;
+    internal static DeviceType GetProfile(int graphicsMemory, int frequency, int systemMemory)
+    {
+        if (graphicsMemory < 1024 || frequency <= 1500 || systemMemory <= 2000) return DeviceType.Low;
+        return frequency > 2200 && systemMemory > 3000 ? DeviceType.High : DeviceType.Medium;
+    }
 
     public static bool DeviceLowMemSize() => DeviceFacts.SystemMemory <= 1024;
 

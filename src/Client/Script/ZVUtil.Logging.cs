@@ -58,7 +58,11 @@ static partial class ZVUtil
 
     public static void StatisticFuncTime(string funcName, bool isStart)
     {
-        if (!allFunc2TimeDic.TryGetValue(funcName, out var info)) allFunc2TimeDic[funcName] = info = new TimeInfo();
+        if (!allFunc2TimeDic.TryGetValue(funcName, out var info))
+        {
+            info = new TimeInfo();
+            allFunc2TimeDic[funcName] = info;
+        }
         var now = Stopwatch.GetElapsedTime(0).Ticks;
         if (isStart)
         {

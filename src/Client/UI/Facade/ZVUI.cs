@@ -116,12 +116,17 @@ static class ZVUI
     /// <summary>Makes root take clicks, by a collider that fits its widget and stands a little in front of it.</summary>
     public static void AddBoxCollider(Transform root)
     {
-        if (root.Get<BoxCollider>() is not { } box) (box = root.SceneObject.Add<BoxCollider>()).IsTrigger = true;
+        if (root.Get<BoxCollider>() is not { } box)
+        {
+            box = root.SceneObject.Add<BoxCollider>();
+            box.IsTrigger = true;
+        }
         var widget = root.Get<IKitWidget>()?.RectTransform.Rect;
         var area = widget is { } rect
             ? new Bounds(new Vector3(rect.Center, 0), new Vector3(rect.Size / 2, 0))
             : ZVUIUtils.CalculateRelativeBounds(root);
-        (box.Center, box.Size) = (area.Center with { Z = -10 }, area.Size with { Z = 0 });
+        box.Center = area.Center with { Z = -10 };
+        box.Size = area.Size with { Z = 0 };
         root.SceneObject.GetOrAdd<OnClickHandle>();
     }
 

@@ -33,15 +33,19 @@ static partial class ZVUINew
         var isNew = !HasTrans(root, ReloadCover);
         var cover = ChildImage(root, ReloadCover);
         if (isNew) cover.Transform.SiblingIndex = Math.Min(1, root.ChildCount - 1);
-        if (cover.Sprite == null && (cover.Sprite = BuiltIn.Load<Sprite>("texture/loading_bg")) is { Texture: var texture })
+        if (cover.Sprite == null && BuiltIn.Load<Sprite>("texture/loading_bg") is { } background)
         {
-            var size = new Vector2(texture.Width, texture.Height);
+            cover.Sprite = background;
+            var size = new Vector2(background.Texture.Width, background.Texture.Height);
             var scale = root.Rect.Size / size;
             ZVUIUtils.SetSize(cover.RectTransform, size * Math.Max(scale.X, scale.Y));
         }
         var logo = ChildImage(cover.Transform, "logo");
-        if (logo.Sprite == null && (logo.Sprite = BuiltIn.Load<Sprite>("texture/loading_logo_0")) is { } sprite)
+        if (logo.Sprite == null && BuiltIn.Load<Sprite>("texture/loading_logo_0") is { } sprite)
+        {
+            logo.Sprite = sprite;
             ZVUIUtils.SetSize(logo.RectTransform, sprite.Rect.Size);
+        }
     }
 
     public static void RemoveReloadBackground() => Scene.Find("ZVUIManager/" + ReloadCover)?.DestroyNow();

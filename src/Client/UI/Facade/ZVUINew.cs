@@ -18,8 +18,11 @@ static partial class ZVUINew
     public static void SetErrorLevel(ZVUIErrorLevel level) => sErrorLevel = level;
 
     /// <summary>The object at "a/b" below trans; trans itself for an empty path.</summary>
-    public static Transform? GetTrans(Transform? trans, string? path = null) =>
-        trans == null ? null : string.IsNullOrEmpty(path) ? trans : trans.Find(path);
+    public static Transform? GetTrans(Transform? trans, string? path = null)
+    {
+        if (trans == null) return null;
+        return string.IsNullOrEmpty(path) ? trans : trans.Find(path);
+    }
 
     /// <summary>Replaces trans by the target, and is true if that is missing or has no T.</summary>
     public static bool CheckCompFail<T>(ref Transform? trans, string? path, [NotNullWhen(false)] out T? comp) where T : class

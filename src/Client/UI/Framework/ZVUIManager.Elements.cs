@@ -80,7 +80,8 @@ sealed partial class ZVUIManager
         holder.SiblingIndex = 1;
         foreach (var (kind, name) in s_elementKinds)
         {
-            var template = m_baseComponents[kind] = RectTransform.Create(name, holder);
+            var template = RectTransform.Create(name, holder);
+            m_baseComponents[kind] = template;
             template.SceneObject.Active = false;
             if (kind != typeof(RectTransform)) template.SceneObject.Add(kind);
         }

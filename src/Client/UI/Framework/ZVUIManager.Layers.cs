@@ -31,7 +31,8 @@ sealed partial class ZVUIManager
         for (var i = 0; i < m_layer_name_list.Count; i++)
         {
             var name = m_layer_name_list[i];
-            var layer = m_layer_trans_list[name] = canvas.Find(name) ?? CreateViewLayer(Layers.UI, name, SortingLayerName(i), canvas);
+            var layer = canvas.Find(name) ?? CreateViewLayer(Layers.UI, name, SortingLayerName(i), canvas);
+            m_layer_trans_list[name] = layer;
             layer.SiblingIndex = FirstLayerSibling + i;
             layer.Get<Canvas>()?.SortingLayer = SortingLayerName(i);
             for (var child = 0; child < layer.ChildCount; child++)
@@ -65,7 +66,11 @@ sealed partial class ZVUIManager
     public static void SetViewLayer(Transform? trans, int layer_name)
     {
         if (trans == null) return;
-        if (trans.Get<Canvas>() is { } canvas) (canvas.OverrideSorting, canvas.SortingLayer) = (true, SortingLayerName(layer_name));
+        if (trans.Get<Canvas>() is { } canvas)
+        {
+            canvas.OverrideSorting = true;
+            canvas.SortingLayer = SortingLayerName(layer_name);
+        }
         if (LayerRoot(layer_name) is { } layer) trans.SetParent(layer);
         m_view_layer_dict[trans.Name] = layer_name;
         trans.Get<ZVUILayerAdapter>()?.OnDepthChange();         // its effects change their sorting layer, too

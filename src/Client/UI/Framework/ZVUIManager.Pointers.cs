@@ -19,10 +19,15 @@ sealed partial class ZVUIManager
     public static IReadOnlyList<PointerEvent> PointerData => UIEvents.Pointers;
 
     /// <summary>The camera of the world map's UI; null while there is none.</summary>
-    public static Camera? MapUGUICamera =>
-        _mapUGUICamera != null
-            ? _mapUGUICamera
-            : _mapUGUICamera = Scene.Find("BaseCameraRoot/CameraContorl/BaseCamera/UGUICamera")?.Get<Camera>();
+    public static Camera? MapUGUICamera
+    {
+        get
+        {
+            if (_mapUGUICamera == null)
+                _mapUGUICamera = Scene.Find("BaseCameraRoot/CameraContorl/BaseCamera/UGUICamera")?.Get<Camera>();
+            return _mapUGUICamera;
+        }
+    }
 
     /// <summary>True from the moment a touch begins over the UI until all touches have ended. Ask it in every frame.</summary>
     public static bool IsOverUI()
@@ -52,5 +57,9 @@ sealed partial class ZVUIManager
     }
 
     /// <summary>Where the first touch is, or where it was when this was last asked during a touch.</summary>
-    public static Vector2 GetTouchScreenPos() => Input.Touches.IsEmpty ? _lastScreenPos : _lastScreenPos = Input.Touches[0].Position;
+    public static Vector2 GetTouchScreenPos()
+    {
+        if (!Input.Touches.IsEmpty) _lastScreenPos = Input.Touches[0].Position;
+        return _lastScreenPos;
+    }
 }

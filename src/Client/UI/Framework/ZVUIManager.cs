@@ -139,7 +139,8 @@ sealed partial class ZVUIManager : Behaviour
         m_uiCamera.Size = ZVUISettings.UiCameraOrthographicSize;
         m_uiCamera.Near = ZVUISettings.UiCameraNearClipPlane;
         m_uiCamera.Far = ZVUISettings.UiCameraFarClipPlane;
-        m_uiCamera.CullingMask = m_uiCamera.EventMask = 1 << Layers.UI;
+        m_uiCamera.CullingMask = 1 << Layers.UI;
+        m_uiCamera.EventMask = 1 << Layers.UI;
         m_uiCamera.Depth = 1;
         m_uiCamera.Clear = ClearMode.Depth;
         m_uiCamera.Background = new Color(128 / 255f, 128 / 255f, 128 / 255f);

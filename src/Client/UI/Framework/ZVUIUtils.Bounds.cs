@@ -78,7 +78,8 @@ static partial class ZVUIUtils
             foreach (var corner in corners)
             {
                 var point = Vector3.Transform(corner, fromWorld);
-                (_min, _max) = (Vector3.Min(_min, point), Vector3.Max(_max, point));
+                _min = Vector3.Min(_min, point);
+                _max = Vector3.Max(_max, point);
             }
         }
     }

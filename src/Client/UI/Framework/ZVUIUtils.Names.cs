@@ -70,9 +70,11 @@ static partial class ZVUIUtils
     }
 
     /// <summary>"my_button" gives "MyButton".</summary>
-    public static string Under2Camel(string? name) =>
-        string.Concat((name ?? "").Split('_',
-            StringSplitOptions.RemoveEmptyEntries).Select(static part => char.ToUpperInvariant(part[0]) + part[1..]));
+    public static string Under2Camel(string? name)
+    {
+        var words = (name ?? "").Split('_', StringSplitOptions.RemoveEmptyEntries);
+        return string.Concat(words.Select(static word => char.ToUpperInvariant(word[0]) + word[1..]));
+    }
 
     /// <summary>The folder in which the sprite of this name is kept: "icon_gold" lies in "icon".</summary>
     public static string GetPngDirName(string pngName)

@@ -33,7 +33,8 @@ sealed class ZVUIWindow : Behaviour
         get => _depth;
         set
         {
-            Canvas.SortingOrder = _depth = value;
+            _depth = value;
+            Canvas.SortingOrder = value;
             onDepthChange.CallAll();
         }
     }

@@ -34,11 +34,14 @@ readonly record struct ShaderSlot(EngineObject Owner, ValueSet Values, Material 
     /// <param name="startsAtZero">Whether a value that this place lacks starts at 0, not at the material's.</param>
     public TweenHandle? SetOrTween(ValueId name, float end, float duration, bool startsAtZero = false)
     {
+        if (duration == 0)
+        {
+            Values.SetFloat(name, end);
+            return null;
+        }
         var slot = this;
-        if (duration != 0)
-            return Tween.To(() => startsAtZero && !slot.Values.TryGet(name, out _) ? 0 : slot.Get(name).Float,
-                v => slot.Values.SetFloat(name, v), end, duration).SetOwner(Owner);
-        Values.SetFloat(name, end);
-        return null;
+        return Tween.To(Start, value => slot.Values.SetFloat(name, value), end, duration).SetOwner(Owner);
+
+        float Start() => startsAtZero && !slot.Values.TryGet(name, out _) ? 0 : slot.Get(name).Float;
     }
 }

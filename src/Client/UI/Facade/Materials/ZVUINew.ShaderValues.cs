@@ -145,8 +145,9 @@ static partial class ZVUINew
         if (FindBelow<SkinnedRenderer>(trans) == null) return null;
         ValueId name = property_name;
         foreach (var renderer in Each<SkinnedRenderer>(trans, Reach.Active)) renderer.Material.Values.SetColor(name, start_color);
-        return TweenTogether<SkinnedRenderer, Color>(trans, Reach.Active, start_color, end_color, duration,
-            (renderer, color) => renderer.Material.Values.SetColor(name, color))?.SetEase(ease);
+        var tween = TweenTogether<SkinnedRenderer, Color>(trans, Reach.Active, start_color, end_color, duration,
+            (renderer, color) => renderer.Material.Values.SetColor(name, color));
+        return tween?.SetEase(ease);
     }
 
     /// <summary>Fades "_TintColor" in every renderer's block, from the material's tint if the block has none.</summary>
@@ -154,8 +155,8 @@ static partial class ZVUINew
         TweenSlots(GetTrans(trans, path), ShaderPlace.Block, 0, slot =>
         {
             var tint = slot.Get(s_tintColor).Color;
-            return Tween.Feed(tint, tint.WithAlpha(end_value), duration,
-                color => slot.Values.SetColor(s_tintColor, color)).SetOwner(slot.Owner);
+            var fade = Tween.Feed(tint, tint.WithAlpha(end_value), duration, color => slot.Values.SetColor(s_tintColor, color));
+            return fade.SetOwner(slot.Owner);
         });
 
     /// <summary>Moves "_GradientValue" in the material of the graphic on trans.</summary>
@@ -184,7 +185,8 @@ static partial class ZVUINew
         if (material.Name.Contains('(', StringComparison.Ordinal)) return material;
         var copy = material.Copy();
         copy.Name += " (Instance)";
-        return graphic.Material = copy;
+        graphic.Material = copy;
+        return copy;
     }
 
     static ShaderSlot? FirstSlot(Transform? trans, ShaderPlace place) => ShaderSlot.Of(FindBelow<Renderer>(trans), place);

@@ -53,15 +53,21 @@ static partial class ZVUINew
 
     /// <summary>Fades the start colour, so particles that are already alive keep theirs.</summary>
     public static TweenHandle? TweenAllParticlesAlpha(float start_alpha, float end_alpha, float duration, int ease, Transform? trans,
-        string? path = null) =>
-        TweenTogether<ParticleEmitter, float>(GetTrans(trans, path), Reach.All, start_alpha, end_alpha, duration,
-            static (emitter, alpha) => emitter.StartColor = emitter.StartColor.WithAlpha(alpha))?.SetEase(ease);
+        string? path = null)
+    {
+        var tween = TweenTogether<ParticleEmitter, float>(GetTrans(trans, path), Reach.All, start_alpha, end_alpha, duration,
+            static (emitter, alpha) => emitter.StartColor = emitter.StartColor.WithAlpha(alpha));
+        return tween?.SetEase(ease);
+    }
 
     /// <summary>Fades "_Color" of each renderer's own material.</summary>
     public static TweenHandle? TweenAllRendererAlpha(float start_alpha, float end_alpha, float duration, int ease, Transform? trans,
-        string? path = null) =>
-        TweenTogether<Renderer, float>(GetTrans(trans, path), Reach.All, start_alpha, end_alpha, duration,
-            static (renderer, alpha) => SetAlpha(renderer.Material, alpha))?.SetEase(ease);
+        string? path = null)
+    {
+        var tween = TweenTogether<Renderer, float>(GetTrans(trans, path), Reach.All, start_alpha, end_alpha, duration,
+            static (renderer, alpha) => SetAlpha(renderer.Material, alpha));
+        return tween?.SetEase(ease);
+    }
 
     static void SetAlpha(SpriteRenderer sprite, float alpha) => sprite.Color = sprite.Color.WithAlpha(alpha);
 

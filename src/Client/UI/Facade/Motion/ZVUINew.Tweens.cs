@@ -32,7 +32,13 @@ static partial class ZVUINew
         if (Find<Image>(trans, path) is not { } image) return;
         image.FillAmount = startValue;
         image.FillClockwise = false;
-        Tween.Free(image, static i => i.FillAmount, static (i, v) => (i.Kind, i.FillAmount) = (ImageKind.Filled, v), endValue, time);
+        Tween.Free(image, static i => i.FillAmount, Fill, endValue, time);
+
+        static void Fill(Image image, float amount)
+        {
+            image.Kind = ImageKind.Filled;
+            image.FillAmount = amount;
+        }
     }
 
     /// <summary>
@@ -64,9 +70,13 @@ static partial class ZVUINew
 
     /// <summary>A tween of a plain number, which belongs to no object.</summary>
     public static TweenHandle TweenTo(float from_num, float to_num, float duration, int ease, Action<float>? set_func = null,
-        Action? complete_func = null) =>
-        TweenHandle.EndAtReload(Tween.Feed(from_num, to_num, duration,
-            value => set_func.CallAll(value)).SetEase((Ease)ease).OnComplete(() => complete_func?.Invoke()));
+        Action? complete_func = null)
+    {
+        var tween = Tween.Feed(from_num, to_num, duration, value => set_func.CallAll(value))
+            .SetEase((Ease)ease)
+            .OnComplete(() => complete_func?.Invoke());
+        return TweenHandle.EndAtReload(tween);
+    }
 
     /// <summary>Rolls a number in steps, each with a punch of this scale.</summary>
     public static void TweenLabel(SceneObject? obj, int from_num, int to_num, float scale, float show_time)

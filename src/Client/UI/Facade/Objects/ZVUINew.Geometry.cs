@@ -121,10 +121,12 @@ static partial class ZVUINew
         Find<ZVUILayout>(trans, path)?.margin = new Vector2(marginx, marginy);
 
     /// <summary>The layout's margin in canvas units, also where it is given in per cent.</summary>
-    public static Vector2 GetRenderContainerMargin(Transform? trans, string? path = null) =>
-        Find<ZVUILayout>(trans, path) is not { } layout ? Vector2.Zero
-        : layout.Transform.Parent is RectTransform { Rect: var parent } ? layout.GetRealMargin(parent.Width, parent.Height)
-        : layout.margin;
+    public static Vector2 GetRenderContainerMargin(Transform? trans, string? path = null)
+    {
+        if (Find<ZVUILayout>(trans, path) is not { } layout) return Vector2.Zero;
+        if (layout.Transform.Parent is not RectTransform { Rect: var parent }) return layout.margin;
+        return layout.GetRealMargin(parent.Width, parent.Height);
+    }
 
     /// <summary>Lays out the whole tree below trans.</summary>
     public static void UpdateView(Transform? trans) => ZVUILayout.UpdateView(GetRectTrans(trans));

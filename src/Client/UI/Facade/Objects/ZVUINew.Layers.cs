@@ -63,7 +63,10 @@ static partial class ZVUINew
     public static void SetRenderLayerOrder(int layer, int order, Transform? trans, string? path = null)
     {
         foreach (var renderer in Each<Renderer>(trans, path, Reach.All))
-            (renderer.SortingLayer, renderer.SortingOrder) = (ZVUIManager.SortingLayerName(layer), order++);
+        {
+            renderer.SortingLayer = ZVUIManager.SortingLayerName(layer);
+            renderer.SortingOrder = order++;
+        }
     }
 
     public static void SetListRenderLayerOrder(int[] layer, int[] order, Transform?[] trans, string?[] path)
@@ -74,7 +77,7 @@ static partial class ZVUINew
     public static void SetUIPanelSortingLayerId(int sorting_layer_id, Transform? trans, string? path = null) =>
         Find<Canvas>(trans, path)?.SortingLayer = ZVUIManager.SortingLayerName(sorting_layer_id);
 
-    /// <summary>"1" without a canvas.</summary>
+    /// <summary>The sorting layer of the target's canvas, or "1" if it has none.</summary>
     public static string GetUIPanelSortingLayerId(Transform? trans, string? path = null) => Find<Canvas>(trans, path)?.SortingLayer ?? "1";
 
     public static void SetCanvasSortingOrder(int order, Transform? trans, string? path = null) =>

@@ -41,10 +41,12 @@ static partial class ZVUINew
     }
 
     /// <summary>trans itself if it has exactly this name, else the nearest ancestor whose name ends with it.</summary>
-    public static Transform? FindParentTransByEndName(Transform? trans, string name, bool include_unactive) =>
-        trans == null ? null : trans.Name == name && (include_unactive || GetActive(trans))
-            ? trans
-            : ZVUIUtils.FindNameEnding(trans.Parent, name);
+    public static Transform? FindParentTransByEndName(Transform? trans, string name, bool include_unactive)
+    {
+        if (trans == null) return null;
+        if (trans.Name == name && (include_unactive || GetActive(trans))) return trans;
+        return ZVUIUtils.FindNameEnding(trans.Parent, name);
+    }
 
     /// <summary>The descendants of this name, depth first. The search doesn't go on below a match.</summary>
     public static List<Transform> GetAllTrans(Transform? root, string tran_name) => root == null ? [] : Util.GetAllTrans(root, tran_name);
@@ -102,9 +104,11 @@ static partial class ZVUINew
     }
 
     /// <summary>The plugin name of the window above the target, or "".</summary>
-    public static string GetTransViewNames(Transform? trans, string? path = null) =>
-        ZVUIUtils.FindNameEnding(GetTrans(trans, path)?.Parent,
-            ZVUIManager.WINDOW_END)?.Name.Replace(ZVUIManager.WINDOW_END, "", StringComparison.Ordinal) ?? "";
+    public static string GetTransViewNames(Transform? trans, string? path = null)
+    {
+        var window = ZVUIUtils.FindNameEnding(GetTrans(trans, path)?.Parent, ZVUIManager.WINDOW_END);
+        return window?.Name.Replace(ZVUIManager.WINDOW_END, "", StringComparison.Ordinal) ?? "";
+    }
 
     /// <summary>The camera "UICamera" of the scene or the UI root that the target lies in.</summary>
     public static Camera? GetTransCamera(Transform? trans, string? path = null)

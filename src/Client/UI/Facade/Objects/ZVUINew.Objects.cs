@@ -132,8 +132,8 @@ static partial class ZVUINew
     /// Compiled code uses SceneObject.Send.
     /// </summary>
     public static void SendMessageWithParam(string msg, object? value, Transform? trans, string? path = null) =>
-        GetTrans(trans, path)?.SceneObject.Send(msg, value, static (receiver,
-            method) => s_kitNotices.Contains(method) || IsListed(receiver, method));
+        GetTrans(trans, path)?.SceneObject.Send(msg, value,
+            static (receiver, method) => s_kitNotices.Contains(method) || IsListed(receiver, method));
 
     /// <summary>Replaces the parameters of an object name: "[3][12]name".</summary>
     public static string SetParams(string name, int[] values) =>

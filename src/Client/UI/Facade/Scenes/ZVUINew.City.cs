@@ -39,8 +39,8 @@ static partial class ZVUINew
     public static void TweenCityChildFogTex(
         string? after_texture_path, float start_explore, float end_explore, float duration, Transform? trans, string? path, int areaId,
         int afterAreaId) =>
-        FindMask<CityFogMaterialController>(trans,
-            path)?.TweenChildFogTexture(after_texture_path, start_explore, end_explore, duration, areaId, afterAreaId);
+        FindMask<CityFogMaterialController>(trans, path)
+            ?.TweenChildFogTexture(after_texture_path, start_explore, end_explore, duration, areaId, afterAreaId);
 
     /// <summary>The line runs from trans1 to trans2. Its own object is at trans and path.</summary>
     public static void InitCityTokenDragLine(

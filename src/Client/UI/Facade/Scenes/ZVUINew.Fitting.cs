@@ -70,7 +70,11 @@ static partial class ZVUINew
     public static Transform? CreateRenderTextureRoot(string name, Transform? trans, string? path = null, int siblingIndex = -1)
     {
         if (GetTransOrLog(trans, path) is not { } target) return null;
-        if (target.Find(name) is not { } root) SetLayer(target.SceneObject.Layer, root = RectTransform.Create(name, target));
+        if (target.Find(name) is not { } root)
+        {
+            root = RectTransform.Create(name, target);
+            SetLayer(target.SceneObject.Layer, root);
+        }
         root.Position = (ZVUIUtils.FindNameEnding(root, ZVUIManager.WINDOW_END) ?? root.Parent!).Position;
         SetSiblingIndex(Math.Max(siblingIndex, -1), root);
         return root;

@@ -23,7 +23,8 @@ static partial class ZVUINew
         var share = Math.Clamp(interpolate, 0, 1);
         _ = Color.TryParse(nearColor, out var near);
         _ = Color.TryParse(farColor, out var far);
-        (Surroundings.FogMode, Surroundings.FogColor) = (FogMode.Linear, Color.Lerp(near, far, share));
+        Surroundings.FogMode = FogMode.Linear;
+        Surroundings.FogColor = Color.Lerp(near, far, share);
         Surroundings.FogRange = (float.Lerp(nearFogDistanceStart, farFogDistanceStart, share),
             float.Lerp(nearFogDistanceEnd, farFogDistanceEnd, share));
     }

@@ -17,7 +17,9 @@ static partial class ZVUINew
     public static Vector3 SetEqualScreenPosition(Camera? dest_camera, Transform? dest_trans, Camera? src_camera, Transform? src_trans)
     {
         if (dest_camera == null || dest_trans == null || src_camera == null || src_trans == null) return Vector3.Zero;
-        return src_trans.Position = src_camera.ScreenToWorld(dest_camera.WorldToScreen(dest_trans.Position));
+        var position = src_camera.ScreenToWorld(dest_camera.WorldToScreen(dest_trans.Position));
+        src_trans.Position = position;
+        return position;
     }
 
     /// <summary>
@@ -36,7 +38,8 @@ static partial class ZVUINew
         var centre = (first + second) / 2;
         centre.Z = src_trans.LocalPosition.Z;
         src_trans.LocalPosition = centre + new Vector3(src_center, 0);
-        (bounds_size_x, bounds_size_y) = (Math.Abs(second.X - first.X), Math.Abs(second.Y - first.Y));
+        bounds_size_x = Math.Abs(second.X - first.X);
+        bounds_size_y = Math.Abs(second.Y - first.Y);
         return new Bounds(centre, new Vector3(bounds_size_x, bounds_size_y, centre.Z) / 2);
 
         Vector3 ToParentSpace(Vector3 screen) =>

@@ -17,7 +17,14 @@ namespace Client.UI.Facade;
 static partial class ZVUINew
 {
     /// <summary>The material that draws a picture without its colours.</summary>
-    internal static Material? Graphics_Grey => field != null ? field : field = BuiltIn.Load<Material>("Materials/UGUI_Grey");
+    internal static Material? Graphics_Grey
+    {
+        get
+        {
+            if (field == null) field = BuiltIn.Load<Material>("Materials/UGUI_Grey");
+            return field;
+        }
+    }
 
     public static void LoadGreyStyleMaterial() => _ = Graphics_Grey;
 
@@ -33,7 +40,12 @@ static partial class ZVUINew
         if (word is not ("dark" or "gray" or "default")) return;
 
         var isPicture = graphic is not Text;
-        var usual = word is "dark" ? "#555555FF" : word is "default" ? "#FFFFFFFF" : isPicture ? null : "#b7b7b7FF";
+        var usual = word switch
+        {
+            "dark" => "#555555FF",
+            "default" => "#FFFFFFFF",
+            _ => isPicture ? null : "#b7b7b7FF",
+        };
         if (colons == 1) graphic.Color = Color.TryParse(style.AsSpan(word.Length + 1), out var given) ? given : Color.Clear;
         else if (colons == 0 && usual != null) graphic.Color = UiUtil.IntToColor(usual);
 
@@ -75,8 +87,9 @@ static partial class ZVUINew
 
     public static void SetLineRendererColor(string? start_color, string? end_color, Transform? trans, string? path = null)
     {
-        if (Find<LineRenderer>(trans, path) is { } line)
-            (line.StartColor, line.EndColor) = (UiUtil.IntToColor(start_color), UiUtil.IntToColor(end_color));
+        if (Find<LineRenderer>(trans, path) is not { } line) return;
+        line.StartColor = UiUtil.IntToColor(start_color);
+        line.EndColor = UiUtil.IntToColor(end_color);
     }
 
     public static void SetLineRendererSortingLayer(int layer, Transform? trans, string? path = null) =>

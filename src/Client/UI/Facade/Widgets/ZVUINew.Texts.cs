@@ -86,9 +86,12 @@ static partial class ZVUINew
     }
 
     /// <summary>The height of one line in the label's font and style.</summary>
-    public static float CalculateMinTextHeight(Text? text) =>
-        text == null ? 0 : HeightOf(text, "中Ap",
-            text.GetSettings(Vector2.Zero) with { HorizontalOverflow = true, VerticalOverflow = true, OutOfBounds = true });
+    public static float CalculateMinTextHeight(Text? text)
+    {
+        if (text == null) return 0;
+        var settings = text.GetSettings(Vector2.Zero) with { HorizontalOverflow = true, VerticalOverflow = true, OutOfBounds = true };
+        return HeightOf(text, "中Ap", settings);
+    }
 
     public static Vector2 GetLabelPrintedSize(Transform? trans, string? path = null) =>
         Find<KitLabel>(trans, path)?.PrintedSize ?? Vector2.Zero;

@@ -8,11 +8,19 @@ sealed class IntegerRectangle(int x = 0, int y = 0, int width = 0, int height = 
     public int right => x + width;
     public int bottom => y + height;
 
-    public void SetLeft(int left) => (x, width) = (left, right - left);
+    public void SetLeft(int left)
+    {
+        width = right - left;
+        x = left;
+    }
 
     public void SetRight(int right) => width = right - x;
 
-    public void SetTop(int top) => (y, height) = (top, bottom - top);
+    public void SetTop(int top)
+    {
+        height = bottom - top;
+        y = top;
+    }
 
     public void SetBottom(int bottom) => height = bottom - y;
 

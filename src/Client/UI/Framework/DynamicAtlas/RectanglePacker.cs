@@ -71,7 +71,8 @@ sealed class RectanglePacker
             GenerateNewFreeAreas(placed);
             mInsertedRectangles.Add(placed);
             mCurFillArea += (long)PaddedWidth(placed) * PaddedHeight(placed);
-            (PackedWidth, PackedHeight) = (Math.Max(PackedWidth, placed.right), Math.Max(PackedHeight, placed.bottom));
+            PackedWidth = Math.Max(PackedWidth, placed.right);
+            PackedHeight = Math.Max(PackedHeight, placed.bottom);
         }
         return RectangleCount;
     }
@@ -86,7 +87,8 @@ sealed class RectanglePacker
             return;
         }
 
-        (rect.width, rect.height) = (PaddedWidth(rect), PaddedHeight(rect));
+        rect.width = PaddedWidth(rect);
+        rect.height = PaddedHeight(rect);
         mCurFillArea -= (long)rect.width * rect.height;
 
         var growing = mNewFreeAreas;

@@ -41,7 +41,14 @@ sealed class ZVDynamicAtlas
     public static ZVDynamicAtlas Instance => _instance ??= new ZVDynamicAtlas();
 
     /// <summary>The one texture of all packed sprites.</summary>
-    public Texture Atlas => lastAtlas != null ? lastAtlas : lastAtlas = MakeAtlas();
+    public Texture Atlas
+    {
+        get
+        {
+            if (lastAtlas == null) lastAtlas = MakeAtlas();
+            return lastAtlas;
+        }
+    }
 
     public float FillRate => lastPacker.GetFillRate();
 
@@ -103,7 +110,9 @@ sealed class ZVDynamicAtlas
             old.sprite.Destroy();
         }
         var sprite = new Sprite(Atlas, new Rect(rect.x, rect.y, rect.width, rect.height), Vector2.Zero, pixelsPerUnit) { Name = key };
-        atlasItemList.Add(cacheSpriteDict[key] = new CacheItem(key, sprite, rect));
+        var item = new CacheItem(key, sprite, rect);
+        cacheSpriteDict[key] = item;
+        atlasItemList.Add(item);
     }
 
     void Evict(Texture incoming)

@@ -24,7 +24,11 @@ sealed class ButtonAnimator : Behaviour
         m_button_trans = Transform;
         if (Get<OnClickHandle>() is null) GiveUp("OnClickHandle");
         else if (ZVUI.AddChild(SceneObject, BuiltIn.Load<SceneObject>(ANIMATOR_PATH)) is not { } child) GiveUp("animator prefab");
-        else (child.Name, m_animator) = ("button_animator", child.Get<Animator>());
+        else
+        {
+            child.Name = "button_animator";
+            m_animator = child.Get<Animator>();
+        }
     }
 
     protected override void LateStep()

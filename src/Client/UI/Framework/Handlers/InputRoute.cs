@@ -50,8 +50,8 @@ sealed class InputRoute(string actionPrefix)
             s_key.Clear().Append(plugin is null ? at.Name : plugin.mPluginName);
             if (ending is not null) s_key.Replace(ending, null);
             var isForScript = plugin is not null || at.Get<ViewBaseLua>() is not null || (ScenesAreScripts && ending == SceneEnding);
-            message = new InputMessage(s_key.Append(':').Append(actionPrefix).Append(control.Name).ToString(), table, isForScript,
-                plugin is not null);
+            var key = s_key.Append(':').Append(actionPrefix).Append(control.Name).ToString();
+            message = new InputMessage(key, table, isForScript, plugin is not null);
             return true;
         }
         Debuger.LogError("uiwindow not exist!");
@@ -59,10 +59,11 @@ sealed class InputRoute(string actionPrefix)
         return false;
     }
 
-    static string? OwnerEnding(string name) =>
-        name.EndsWith(ZVUIManager.WINDOW_END, StringComparison.Ordinal) ? ZVUIManager.WINDOW_END
-        : name.EndsWith(SceneEnding, StringComparison.Ordinal) ? SceneEnding
-        : null;
+    static string? OwnerEnding(string name)
+    {
+        if (name.EndsWith(ZVUIManager.WINDOW_END, StringComparison.Ordinal)) return ZVUIManager.WINDOW_END;
+        return name.EndsWith(SceneEnding, StringComparison.Ordinal) ? SceneEnding : null;
+    }
 
     void AddFormValues(Transform form, Hashtable table)
     {

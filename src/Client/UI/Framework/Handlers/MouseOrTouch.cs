@@ -39,7 +39,8 @@ sealed class MouseOrTouch
         current = null;
         pressed = null;
         dragged = null;
-        (pressTime, clickTime) = (0, double.NegativeInfinity);
+        pressTime = 0;
+        clickTime = double.NegativeInfinity;
         clickNotification = ClickNotification.Always;
         touchBegan = true;
         pressStarted = false;

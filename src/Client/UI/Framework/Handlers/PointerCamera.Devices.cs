@@ -116,7 +116,8 @@ abstract partial class PointerCamera
         {
             currentTouch = left;
             currentTouchID = -1;
-            RaiseHover(mHover = left.current, true);
+            mHover = left.current;
+            RaiseHover(mHover, true);
         }
         currentTouch = null;
         foreach (var button in mMouse) button.last = left.current;
@@ -177,8 +178,10 @@ abstract partial class PointerCamera
 
     void ProcessFinger(in Touch touch)
     {
-        var id = currentTouchID = allowMultiTouch ? touch.Finger : 1;
-        var finger = currentTouch = GetTouch(id);
+        var id = allowMultiTouch ? touch.Finger : 1;
+        var finger = GetTouch(id);
+        currentTouchID = id;
+        currentTouch = finger;
         currentScheme = ControlScheme.Touch;
 
         var pressed = touch.Phase == TouchPhase.Began || (finger.touchBegan && !touch.IsOver);
@@ -186,7 +189,8 @@ abstract partial class PointerCamera
         finger.delta = pressed ? Vector2.Zero : touch.Position - finger.pos;
         finger.pos = touch.Position;
         curTouchPosition = touch.Position;
-        (finger.last, finger.current) = (finger.current, ObjectAt(touch.Position));
+        finger.last = finger.current;
+        finger.current = ObjectAt(touch.Position);
 
         if (pressed) finger.pressedCam = RayCamera;
         else if (finger.pressed != null) RayCamera = finger.pressedCam;

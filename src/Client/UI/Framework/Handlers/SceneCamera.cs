@@ -72,7 +72,14 @@ sealed class SceneCamera : PointerCamera
     float mCamSize = 1;
     Camera? mCam;
 
-    public Camera? cachedCamera => mCam != null ? mCam : mCam = Get<Camera>();
+    public Camera? cachedCamera
+    {
+        get
+        {
+            if (mCam == null) mCam = Get<Camera>();
+            return mCam;
+        }
+    }
 
     protected override Camera? RayCamera
     {
@@ -91,7 +98,8 @@ sealed class SceneCamera : PointerCamera
 
     public override bool Raycast(Vector3 position)
     {
-        var camera = currentCamera = cachedCamera;
+        var camera = cachedCamera;
+        currentCamera = camera;
         if (camera == null || !Sees(camera, position)) return false;
         if (!RayCast.First(camera.ScreenRay(position.AsVector2()), out lastHit, camera.Far - camera.Near, eventReceiverMask)) return false;
         lastWorldPosition = lastHit.Point;
@@ -153,8 +161,8 @@ sealed class SceneCamera : PointerCamera
 
     protected override void RaiseHover(SceneObject? item, bool isOver) =>
         onHover.CallEach((item, isOver), static (call, e) => call(e.item, e.isOver));
-    protected override void RaisePress(SceneObject? item, bool isPressed) => onPress.CallEach((item, isPressed), static (call,
-        e) => call(e.item, e.isPressed));
+    protected override void RaisePress(SceneObject? item, bool isPressed) =>
+        onPress.CallEach((item, isPressed), static (call, e) => call(e.item, e.isPressed));
     protected override void RaiseMouseMove(Vector2 delta) => onMouseMove.CallEach(delta, static (call, delta) => call(delta));
     protected override void RaiseDoubleClick(SceneObject? item) => Tell(onDoubleClick, item);
     protected override void RaiseDrag(SceneObject? dragged, Vector2 delta) =>

@@ -89,8 +89,8 @@ sealed class ModelController : Behaviour
         Rotate(turned, turned.Up, degrees.X);
         var tilt = float.RadiansToDegrees(MathF.Atan2(-turned.Up.Z, turned.Up.Y));
         var range = Math.Abs(rotateLimitUp + rotateLimitDown);
-        var change = Math.Clamp(tilt + Math.Clamp(degrees.Y, -range, range), Math.Min(tilt, -rotateLimitDown),
-            Math.Max(tilt, rotateLimitUp)) - tilt;
+        var wanted = tilt + Math.Clamp(degrees.Y, -range, range);
+        var change = Math.Clamp(wanted, Math.Min(tilt, -rotateLimitDown), Math.Max(tilt, rotateLimitUp)) - tilt;
         Rotate(turned, -Vector3.UnitX, change);
 
         scale = Math.Clamp(scale - change / angleToScaleRatio, -rotateLimitUp / angleToScaleRatio, rotateLimitDown / angleToScaleRatio);
@@ -100,7 +100,8 @@ sealed class ModelController : Behaviour
 
     void Orbit(Transform eye, Transform centre, Vector2 degrees)
     {
-        (angleX, angleY) = (angleX + degrees.X, Math.Clamp(angleY + degrees.Y, -rotateLimitUp, rotateLimitDown));
+        angleX += degrees.X;
+        angleY = Math.Clamp(angleY + degrees.Y, -rotateLimitUp, rotateLimitDown);
         var distance = radius * (1 - angleY / angleToScaleRatio);
         var rise = rotateLimitUp == 0 ? 0 : radius / MathF.Tan(float.DegreesToRadians(rotateLimitUp)) * angleY / rotateLimitUp;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angleX));

@@ -51,7 +51,8 @@ sealed class ModelRenderController : Behaviour
         {
             if (m_camera_render_texture != null) return m_camera_render_texture;
             Debuger.Log("重新取Texture");
-            return m_camera_render_texture = ZVUINew.LoadModelRenderTexture(Name);
+            m_camera_render_texture = ZVUINew.LoadModelRenderTexture(Name);
+            return m_camera_render_texture;
         }
     }
 
@@ -63,10 +64,13 @@ sealed class ModelRenderController : Behaviour
         get
         {
             var page = Transform.Parent?.Parent;
-            if (texture_trans == null && (texture_trans = page?.Find(ImageName)) == null)
-                (texture_trans = RectTransform.Create(ImageName, page)).SceneObject.Layer = page?.SceneObject.Layer ?? Layers.UI;
+            if (texture_trans == null) texture_trans = page?.Find(ImageName);
+            if (texture_trans == null) texture_trans = RectTransform.Create(ImageName, page);
             if (texture_trans.Get<RawImage>() is not { } image)
-                (image = texture_trans.SceneObject.Add<RawImage>()).Material = ZVUISceneToImage.GetRenderTextureMat();
+            {
+                image = texture_trans.SceneObject.Add<RawImage>();
+                image.Material = ZVUISceneToImage.GetRenderTextureMat();
+            }
             image.Texture = MCameraRenderTexture;
             image.Enabled = true;
             return texture_trans;
@@ -128,9 +132,12 @@ sealed class ModelRenderController : Behaviour
     }
 
     /// <summary>Keeps the camera's x and y, and measures its distance from the model's origin.</summary>
-    public void AdjustCameraZDepth() =>
-        LiveCamera?.Transform.Position =
-            LiveCamera.Transform.Position with { Z = Transform.Position.Z - (CalculateDistanceFullModel() - CameraOffset) };
+    public void AdjustCameraZDepth()
+    {
+        if (LiveCamera?.Transform is not { } eye) return;
+        var distance = CalculateDistanceFullModel() - CameraOffset;
+        eye.Position = eye.Position with { Z = Transform.Position.Z - distance };
+    }
 
     /// <summary>The distance from the model's centre at which the larger of its width and height just fills the picture.</summary>
     public float CalculateDistanceFullModel()
@@ -144,9 +151,12 @@ sealed class ModelRenderController : Behaviour
     }
 
     /// <summary>The width and height that the camera sees at this distance.</summary>
-    Vector2 ViewSizeAt(float distance) =>
-        new Vector2(LiveCamera?.Aspect ?? 1,
-            1) * (2 * Math.Abs(distance) * MathF.Tan(float.DegreesToRadians(LiveCamera?.FieldOfView ?? 60) / 2));
+    Vector2 ViewSizeAt(float distance)
+    {
+        var angle = float.DegreesToRadians(LiveCamera?.FieldOfView ?? 60);
+        var height = 2 * Math.Abs(distance) * MathF.Tan(angle / 2);
+        return new Vector2(LiveCamera?.Aspect ?? 1, 1) * height;
+    }
 
     static void Trace(FormattableString line) => Debuger.Log(FormattableString.Invariant(line));
 

@@ -10,7 +10,8 @@ sealed class SequencePlan(MotionBase?[] m_nodes) : MotionPlan(m_nodes.Sum(static
     public override void Start(SceneObject? target)
     {
         base.Start(target);
-        m_nodes[m_nodeIndex = 0]?.Start(target);
+        m_nodeIndex = 0;
+        m_nodes[0]?.Start(target);
     }
 
     public override void Update(float dt)

@@ -47,7 +47,10 @@ sealed class ZVCurveMove : Behaviour
         point.Add(poss[^1]);
 
         if (m_curve is null) LoadCurve();
-        (_timing, m_duration, m_begin_time, m_end_callback) = (m_curve ?? _timing, duration, Clock.RealTime, callback);
+        if (m_curve is not null) _timing = m_curve;
+        m_duration = duration;
+        m_begin_time = Clock.RealTime;
+        m_end_callback = callback;
         NeedsStep = true;
     }
 

@@ -25,7 +25,8 @@ sealed class WeakLoadController : Behaviour
         {
             mButton = value == null ? null : value;
             if (value == null) return;
-            (mButtonName, mButtonPosition) = (WithoutParams(value.Name), value.Position);
+            mButtonName = WithoutParams(value.Name);
+            mButtonPosition = value.Position;
             ZVUI.SetActive(false, value, null);
         }
     }

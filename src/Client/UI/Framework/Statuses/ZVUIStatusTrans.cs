@@ -51,7 +51,11 @@ class ZVUIStatusTrans : ZVUIStatus
     public sealed override void SetStatus(string? name)
     {
         if (string.IsNullOrEmpty(name)) name = STATUS_DEFAULT;
-        if (!Index.TryGetValue(name, out var look) && !Index.TryGetValue(name = STATUS_OTHER, out look)) return;
+        if (!Index.TryGetValue(name, out var look))
+        {
+            name = STATUS_OTHER;
+            if (!Index.TryGetValue(name, out look)) return;
+        }
         CurStatus = name;
         SetStatus(look);
     }

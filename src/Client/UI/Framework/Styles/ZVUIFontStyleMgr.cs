@@ -60,7 +60,8 @@ static class ZVUIFontStyleMgr
         text.FontStyle = style.fontStyle;
         text.Color = style.fontColor.WithAlpha(style.opacity);
         text.LineSpacing = style.lineSpacing;
-        (text.BestFitMax, text.BestFitMin) = (style.fontSize, Math.Min(style.fontSize / 2, 12));
+        text.BestFitMax = style.fontSize;
+        text.BestFitMin = Math.Min(style.fontSize / 2, 12);
 
         var item = text.SceneObject;
         if (style.gradient) TextEffects.SetGradient(item, true, [style.gradientFromColor, style.gradientToColor]);

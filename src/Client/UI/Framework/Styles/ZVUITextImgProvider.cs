@@ -17,7 +17,8 @@ static class ZVUITextImgProvider
     /// <summary>Loads both assets at once. Unless both are on the device, nothing changes.</summary>
     public static void LoadTextImgSet(string name, string atlasPath, string indexPath)
     {
-        (atlasPath, indexPath) = (atlasPath.ToLowerInvariant(), indexPath.ToLowerInvariant());
+        atlasPath = atlasPath.ToLowerInvariant();
+        indexPath = indexPath.ToLowerInvariant();
 
         // The pool is small, and texts don't count as its users: it would evict the two.
         ResMgr.SetWhiteList(POOL_TYPE.Atlas, atlasPath, true);
