@@ -32,7 +32,8 @@ sealed class KitLabel : ZVUIImgText, IKitWidget
         {
             if (field == value) return;
             field = value;
-            (HorizontalOverflow, VerticalOverflow) = (value == KitOverflow.ResizeFreely, Resizes);
+            HorizontalOverflow = value == KitOverflow.ResizeFreely;
+            VerticalOverflow = Resizes;
             BestFit = value == KitOverflow.ShrinkContent;
             BestFitMax = FontSize;
             Ellipsis = value == KitOverflow.CustomEllipsis;
@@ -49,8 +50,13 @@ sealed class KitLabel : ZVUIImgText, IKitWidget
     /// <summary>The outline or shadow around the letters.</summary>
     public KitLabelEffect Effect
     {
-        get => Get<CopyEffect>() switch { Outline8 => KitLabelEffect.Outline8, Outline => KitLabelEffect.Outline, null =>
-            KitLabelEffect.None, _ => KitLabelEffect.Shadow };
+        get => Get<CopyEffect>() switch
+        {
+            null => KitLabelEffect.None,
+            Outline8 => KitLabelEffect.Outline8,
+            Outline => KitLabelEffect.Outline,
+            _ => KitLabelEffect.Shadow,
+        };
         set
         {
             if (value == Effect) return;
@@ -114,8 +120,10 @@ sealed class KitLabel : ZVUIImgText, IKitWidget
         if (Resizes)
             ZVUIUtils.SetSize(RectTransform, new Vector2(HorizontalOverflow ? PreferredWidth : RectTransform.Rect.Width, PreferredHeight));
         if (AutoResizeBoxCollider && Get<BoxCollider>() is { } box)
-            (box.Center, box.Size) = (new Vector3(RectTransform.Rect.Center, box.Center.Z),
-                new Vector3(RectTransform.Rect.Size, box.Size.Z));
+        {
+            box.Center = new Vector3(RectTransform.Rect.Center, box.Center.Z);
+            box.Size = new Vector3(RectTransform.Rect.Size, box.Size.Z);
+        }
     }
 
     /// <summary>Turns the kit's bold markup into tags, and caches the last result.</summary>
@@ -126,8 +134,10 @@ sealed class KitLabel : ZVUIImgText, IKitWidget
         public string Of(string raw)
         {
             if (raw != _raw)
-                (_raw, _marked) = (raw, raw.Replace("[b]", "<b>", StringComparison.Ordinal).Replace("[/b]", "</b>",
-                    StringComparison.Ordinal));
+            {
+                _raw = raw;
+                _marked = raw.Replace("[b]", "<b>", StringComparison.Ordinal).Replace("[/b]", "</b>", StringComparison.Ordinal);
+            }
             return _marked!;
         }
     }

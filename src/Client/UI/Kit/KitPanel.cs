@@ -44,7 +44,8 @@ sealed class KitPanel : UIPart
 
     void Sort()
     {
-        if (_canvas != null)
-            (_canvas.SortingLayer, _canvas.SortingOrder) = (ZVUIManager.SortingLayerName(SortingLayer), SortingOrder + Depth);
+        if (_canvas == null) return;
+        _canvas.SortingLayer = ZVUIManager.SortingLayerName(SortingLayer);
+        _canvas.SortingOrder = SortingOrder + Depth;
     }
 }

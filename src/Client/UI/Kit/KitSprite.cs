@@ -23,9 +23,27 @@ sealed class KitSprite : Image, IKitWidget
     }
 
     /// <summary>With an atlas, the widget shows that atlas's sprite of the name SpriteName.</summary>
-    [Setting] public KitAtlas? Atlas { get; set => Choose(field = value, SpriteName); }
+    [Setting]
+    public KitAtlas? Atlas
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowChosen();
+        }
+    }
 
-    [Setting] public string SpriteName { get; set => Choose(Atlas, field = value); } = "";
+    [Setting]
+    public string SpriteName
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowChosen();
+        }
+    } = "";
 
     /// <summary>
     /// Destroys this widget and puts an empty texture widget of the same depth and colour on its object,
@@ -43,8 +61,8 @@ sealed class KitSprite : Image, IKitWidget
         return widget;
     }
 
-    void Choose(KitAtlas? atlas, string name)
+    void ShowChosen()
     {
-        if (atlas != null) Sprite = atlas.Find(name);
+        if (Atlas != null) Sprite = Atlas.Find(SpriteName);
     }
 }

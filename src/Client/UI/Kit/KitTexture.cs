@@ -32,13 +32,21 @@ sealed class KitTexture : RawImage, IKitWidget
         else
         {
             var size = new Vector2(texture.Width, texture.Height);
-            ReadOnlySpan<Vector2> cuts = [rect.Min, rect.Min + low, rect.Max - high, rect.Max], uvCuts = [uv.Min, uv.Min + low / size,
-                uv.Max - high / size, uv.Max];
+            ReadOnlySpan<Vector2> cuts = [rect.Min, rect.Min + low, rect.Max - high, rect.Max];
+            ReadOnlySpan<Vector2> uvCuts = [uv.Min, uv.Min + low / size, uv.Max - high / size, uv.Max];
             for (var y = 0; y < 3; y++)
+            {
                 for (var x = 0; x < 3; x++)
-                    mesh.AddQuad(new(cuts[x].X, cuts[y].Y), new(cuts[x + 1].X, cuts[y + 1].Y), Color, new(uvCuts[x].X, uvCuts[y].Y),
-                        new(uvCuts[x + 1].X, uvCuts[y + 1].Y));
+                {
+                    var uvMin = Cross(uvCuts, x, y);
+                    var uvMax = Cross(uvCuts, x + 1, y + 1);
+                    mesh.AddQuad(Cross(cuts, x, y), Cross(cuts, x + 1, y + 1), Color, uvMin, uvMax);
+                }
+            }
         }
+
+        // Where the vertical cut x meets the horizontal cut y.
+        static Vector2 Cross(ReadOnlySpan<Vector2> cuts, int x, int y) => new(cuts[x].X, cuts[y].Y);
     }
 
     Vector2 FillEnd(Rect whole) => new(whole.Min.X + whole.Width * FillAmount, whole.Max.Y);

@@ -83,7 +83,8 @@ sealed class MyFontAnimation : Behaviour
 
     void AnimationOver()
     {
-        (var callback, animationOver) = (animationOver, null);
+        var callback = animationOver;
+        animationOver = null;
         callback?.Invoke();
     }
 

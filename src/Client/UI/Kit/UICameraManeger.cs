@@ -37,13 +37,15 @@ sealed class UICameraManeger
         m_used_camera_dic.Clear();
         m_scroll_camera_dic.Clear();
         m_layer_status_dic.Clear();
-        (m_ui_camera_pool = new()).Init(root, BuiltIn.Load<SceneObject>(m_camera_prefab_name)!, 0, 0, 1);
+        m_ui_camera_pool = new();
+        m_ui_camera_pool.Init(root, BuiltIn.Load<SceneObject>(m_camera_prefab_name)!, 0, 0, 1);
         var first = m_ui_camera_pool.AddItem();
         first.Name = "UICamera_Real";
         if (first.Get<InputCamera>() is not { } input) return;
 
         // The base camera draws nothing and takes no input.
-        var camera = m_first_uicamera = first.Require<Camera>();
+        var camera = first.Require<Camera>();
+        m_first_uicamera = camera;
         camera.Depth = UI_CAMERA_DEPTH;
         camera.Size = 1;
         camera.CullingMask = 0;
@@ -53,8 +55,11 @@ sealed class UICameraManeger
 
     public Camera? GetUICamera() => m_first_uicamera;
 
-    public Camera? GetUICameraByWindow(string name) => m_used_camera_dic.Values.FirstOrDefault(record =>
-        record.m_use_tran != null && record.m_use_tran.Name == name)?.m_camera!.Get<Camera>();
+    public Camera? GetUICameraByWindow(string name)
+    {
+        var used = m_used_camera_dic.Values.FirstOrDefault(record => record.m_use_tran != null && record.m_use_tran.Name == name);
+        return used?.m_camera!.Get<Camera>();
+    }
 
     public Camera? GetUICameraByTrans(Transform? trans) => GetWindowsTrans(trans) is { } window ? GetUICameraByWindow(window.Name) : null;
 

@@ -108,7 +108,8 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     {
         if (!enableGrey) return;
         cause = value;
-        var state = _isPressed ? ColorState.Pressed : _isHover ? ColorState.Hover : ColorState.Normal;
+        var state = _isHover ? ColorState.Hover : ColorState.Normal;
+        if (_isPressed) state = ColorState.Pressed;
         if (state == _colorState) return;
         _colorState = state;
         if (state == ColorState.Normal) RestoreColor();
@@ -124,7 +125,8 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
         }
         if (_renders is null)
         {
-            SceneObject.GetAllBelow(_renders = [], activeOnly: false);
+            _renders = [];
+            SceneObject.GetAllBelow(_renders, activeOnly: false);
             _rawColors = _renders.ConvertAll(static graphic => graphic.Color);
         }
         foreach (var graphic in _renders)

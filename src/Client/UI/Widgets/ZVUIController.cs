@@ -44,7 +44,8 @@ sealed class ZVUIController : Behaviour, IUIWindowListener, ILoadLateUpdate
             Debuger.LogError("[ZVUIController]GetComponent Animator null " + Name);
             return 0;
         }
-        return ZVUINew.SetAnimatorTrigger(_curTrigger = trigger.Trim(), Transform);
+        _curTrigger = trigger.Trim();
+        return ZVUINew.SetAnimatorTrigger(_curTrigger, Transform);
     }
 
     public float GetAnimatorStateSpeed(Animator? anim, string stateName) => ZVUINew.GetAnimatorStateSpeed(anim, stateName);

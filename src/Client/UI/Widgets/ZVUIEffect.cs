@@ -95,7 +95,9 @@ sealed class ZVUIEffect : Behaviour, IUIWindowListener
 
     void TakeChildOnce()
     {
-        if (!hasInit) (hasInit, effect) = (true, Transform.ChildCount > 0 ? Transform.Child(0) : null);
+        if (hasInit) return;
+        hasInit = true;
+        effect = Transform.ChildCount > 0 ? Transform.Child(0) : null;
     }
 
     /// <summary>Ignores a late answer for an earlier path, and a second answer for this one.</summary>
@@ -110,7 +112,11 @@ sealed class ZVUIEffect : Behaviour, IUIWindowListener
 
     void Fit(Transform instance)
     {
-        if (m_effect_path != "") ResMgr.AddLoadEffect(instance, _registeredPath = ResMgr.GetEffectPath(m_effect_path));
+        if (m_effect_path != "")
+        {
+            _registeredPath = ResMgr.GetEffectPath(m_effect_path);
+            ResMgr.AddLoadEffect(instance, _registeredPath);
+        }
         ZVUILayerAdapter.AdaptEffect(Transform, m_order);
         ZVUINew.UpdateClip(Transform);
     }

@@ -70,7 +70,8 @@ sealed class ZVUIEvent : Behaviour, IPointerClickHandler, IPointerDownHandler, I
     public void OnPointerDown(PointerEvent? e)
     {
         m_bDown = true;
-        m_touchPos = m_downPos = GetCurrentPosition();
+        m_downPos = GetCurrentPosition();
+        m_touchPos = m_downPos;
         onDown?.Invoke(SceneObject);
     }
 
@@ -124,8 +125,8 @@ sealed class ZVUIEvent : Behaviour, IPointerClickHandler, IPointerDownHandler, I
         if (button == null) return;
 
         if (message.IsForScript)
-            ClickCallback.CallEach((message.ScriptKey, button, clickDelay, clickSound), static (call,
-                e) => call(e.ScriptKey, e.button, e.clickDelay, e.clickSound));
+            ClickCallback.CallEach((message.ScriptKey, button, clickDelay, clickSound),
+                static (call, e) => call(e.ScriptKey, e.button, e.clickDelay, e.clickSound));
         else message.Broadcast();
         ZVUIManager.hasEventCurFrame = true;
     }

@@ -50,7 +50,9 @@ sealed class ZVUIIconDebugEvent : Behaviour, IPointerDownHandler, IPointerUpHand
 
     protected override void Step()
     {
-        if (_pressCD < 0 || (_pressCD -= (float)Clock.Delta) > 0) return;
+        if (_pressCD < 0) return;
+        _pressCD -= (float)Clock.Delta;
+        if (_pressCD > 0) return;
         _pressCD = Idle;
         callback?.Invoke(Transform);
     }

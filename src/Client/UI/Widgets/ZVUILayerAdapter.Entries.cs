@@ -41,7 +41,11 @@ sealed partial class ZVUILayerAdapter
     {
         _sortEntryDict.Clear();
         foreach (var entry in sortEntryList)
-            if (!IsGone(entry)) (_sortEntryDict[entry.renderComp!.InstanceId], entry.Owner) = (entry, this);
+        {
+            if (IsGone(entry)) continue;
+            _sortEntryDict[entry.renderComp!.InstanceId] = entry;
+            entry.Owner = this;
+        }
     }
 
     ZVUILayerSortEntry EntryOf(Drawable part)

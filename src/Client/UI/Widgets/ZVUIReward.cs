@@ -37,7 +37,11 @@ sealed class ZVUIReward : Behaviour
     {
         if (InitRewardPool() is not { } pool) return;
         onClickCallback = onClick;
-        if (onClick != null) ZVUIEvent.Bind(SceneObject)!.onClick = _clicked ??= _ => OnHandleClick();
+        if (onClick != null)
+        {
+            _clicked ??= _ => OnHandleClick();
+            ZVUIEvent.Bind(SceneObject)!.onClick = _clicked;
+        }
         if (type != rewardType) Recycle();
         rewardType = type;
         if (rewardTrans == null && pool.HasTemplate(type)) rewardTrans = pool.Pop(type)?.Transform;
@@ -80,15 +84,18 @@ sealed class ZVUIReward : Behaviour
     static ZVUIPool? InitRewardPool()
     {
         if (Root == null)
-            (rewardPool, Root) = (null,
-                new SceneObject("RewardRoot") { Transform = { Position = ZVUISettings.PositionOfInvisibleObject } });
+        {
+            Root = new SceneObject("RewardRoot") { Transform = { Position = ZVUISettings.PositionOfInvisibleObject } };
+            rewardPool = null;          // its rows went with the old root
+        }
         if (rewardPool != null) return rewardPool;
         ResMgr.LoadCommonAssetObject(REWARD_PREFAB_PATH, static loaded =>
         {
             if (rewardPool != null || Root == null || loaded is not SceneObject template) return;
             var looks = template.Copy(Root.Transform);
             looks.Name = REWARD_POOL_NAME;
-            (rewardPool = new ZVUIPool()).Init(looks.Transform, useChildrenAsItem: true, isMoveHide: true);
+            rewardPool = new ZVUIPool();
+            rewardPool.Init(looks.Transform, useChildrenAsItem: true, isMoveHide: true);
         });
         return rewardPool;
     }

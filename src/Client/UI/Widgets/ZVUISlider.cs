@@ -68,8 +68,10 @@ sealed class ZVUISlider : Behaviour
         Listen(thumb?.Get<ZVUIEvent>(), Hold);
         Listen(background?.Get<ZVUIEvent>(), HoldAndTouch);
         if (_isCustom)
-            (foreground.RectTransform.Pivot, foreground.RectTransform.AnchoredPosition) = ((Vector2.One - Way) / 2,
-                -Way * foregroundSize / 2);
+        {
+            foreground.RectTransform.Pivot = (Vector2.One - Way) / 2;
+            foreground.RectTransform.AnchoredPosition = -Way * foregroundSize / 2;
+        }
         UpdateForeground();
     }
 

@@ -28,7 +28,8 @@ sealed class ZVUIStylePool : Behaviour
             element.Name = ObjectName;
             element.Position = new Vector3(20000, 0, 0);
             element.SiblingIndex = Math.Min(2, ZVUIManager.root.ChildCount - 1);
-            return s_instance = element.SceneObject.Add<ZVUIStylePool>();
+            s_instance = element.SceneObject.Add<ZVUIStylePool>();
+            return s_instance;
         }
     }
 

@@ -27,7 +27,8 @@ sealed class MyOffsetProgress : Behaviour
         if (m_progress_obj_list == null)
         {
             m_slider = Require<KitSlider>();
-            (m_progress_obj_list = new()).Init(Transform, 0, 0, 1, force_bouns: true);
+            m_progress_obj_list = new();
+            m_progress_obj_list.Init(Transform, 0, 0, 1, force_bouns: true);
         }
         if (values is not [var first, ..])
         {

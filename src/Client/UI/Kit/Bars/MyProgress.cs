@@ -19,7 +19,10 @@ sealed class MyProgress : Behaviour
     public void InitProgress(List<int> thresholds, int current)
     {
         if (m_progress_obj_list == null)
-            (m_progress_obj_list = new()).Init(Transform, BuiltIn.Load<SceneObject>(thumb_item_path)!, 0, 0, 1);
+        {
+            m_progress_obj_list = new();
+            m_progress_obj_list.Init(Transform, BuiltIn.Load<SceneObject>(thumb_item_path)!, 0, 0, 1);
+        }
         List<int> values = [0, .. thresholds];
         UiUtil.SetLabel(Util.GetTrans(Transform, "exp_value"), current.ToString(CultureInfo.InvariantCulture));
         m_progress_obj_list.ReturnAllItem();
@@ -35,7 +38,11 @@ sealed class MyProgress : Behaviour
         }
 
         var rate = CalculateProgressValueRate(values, current);
-        if (m_tran_thumb == null) (m_tran_thumb, slider.Thumb) = (slider.Thumb, null);
+        if (m_tran_thumb == null)
+        {
+            m_tran_thumb = slider.Thumb;
+            slider.Thumb = null;
+        }
         m_tran_thumb?.LocalPosition = new Vector3(start + rate * width, m_tran_thumb.LocalPosition.Y, 0);
         slider.Value = rate;
     }

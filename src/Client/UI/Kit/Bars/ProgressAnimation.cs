@@ -18,8 +18,12 @@ sealed class ProgressAnimation : Behaviour
 
     public void SetSpeed(int speed) => m_speed = speed;
 
-    public void AddProgressAnimation(int end, int laps) =>
-        (m_end_slider, m_exceed_count, m_grow_done) = (Math.Clamp(end, 0, 1), m_exceed_count + laps, false);
+    public void AddProgressAnimation(int end, int laps)
+    {
+        m_end_slider = Math.Clamp(end, 0, 1);
+        m_exceed_count += laps;
+        m_grow_done = false;
+    }
 
     /// <summary>The owner calls this once a frame.</summary>
     public void ProgressGrowUp()
@@ -28,7 +32,11 @@ sealed class ProgressAnimation : Behaviour
         m_slider.Value += m_speed * (float)Clock.Delta;
         if (m_cur_exceed_count < m_exceed_count)
         {
-            if (m_slider.Value >= 1) (m_slider.Value, m_cur_exceed_count) = (0, m_cur_exceed_count + 1);
+            if (m_slider.Value >= 1)
+            {
+                m_slider.Value = 0;
+                m_cur_exceed_count++;
+            }
         }
         else if (m_slider.Value >= m_end_slider)
         {

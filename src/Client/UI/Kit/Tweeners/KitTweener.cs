@@ -41,7 +41,11 @@ abstract class KitTweener : Behaviour, IKitTweener
         {
             if (Style == Styles.Once) Enabled = false;
             else if (Style == Styles.Loop) _factor -= MathF.Floor(_factor);
-            else (_factor, _isForward) = (_isForward ? 2 - _factor : -_factor, !_isForward);
+            else
+            {
+                _factor = _isForward ? 2 - _factor : -_factor;
+                _isForward = !_isForward;
+            }
             _factor = Math.Clamp(_factor, 0, 1);
         }
         Apply(Curve.Evaluate(_factor));

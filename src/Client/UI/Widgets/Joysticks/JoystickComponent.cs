@@ -61,7 +61,8 @@ sealed class JoystickComponent : Behaviour
     {
         var background = JoystickScript.Background;
         var knob = JoystickScript.Knob;
-        (background.Color, knob.Color) = (background.Color with { A = alpha }, knob.Color with { A = alpha });
+        background.Color = background.Color with { A = alpha };
+        knob.Color = knob.Color with { A = alpha };
     }
 
     protected override void OnDestroy() => _fade.Kill();

@@ -44,7 +44,11 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
 
     public void SetJoyStickEvent(Action<eJoyStickEvent, MoveJoyStick>? listener) => OnJoySticjEvent = listener;
 
-    protected override void Awake() => (JoyStick, JoyCore) = (Require<RectTransform>("JoyStick"), Require<RectTransform>("JoyStick/Core"));
+    protected override void Awake()
+    {
+        JoyStick = Require<RectTransform>("JoyStick");
+        JoyCore = Require<RectTransform>("JoyStick/Core");
+    }
 
     protected override void FirstStep() => ResetPosition();
 
@@ -74,7 +78,8 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
     public void OnPointerDown(PointerEvent e)
     {
         if (_finger != null) return;
-        (_finger, m_startPos) = (e.PointerId, Vector2.Max(m_maxMinStartPos, InCanvas(e.Position)));
+        _finger = e.PointerId;
+        m_startPos = Vector2.Max(m_maxMinStartPos, InCanvas(e.Position));
         if (isDynamicPos) JoyStick.AnchoredPosition = m_startPos;
         if (m_touchScale) JoyCore.LocalScale = new Vector3(TouchedScale);
         Tell(eJoyStickEvent.Down);
@@ -84,7 +89,8 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
     public void OnDrag(PointerEvent e)
     {
         if (e.PointerId != _finger) return;
-        (m_curFrameDelta, m_delta) = (InCanvas(e.Delta), InCanvas(e.Position) - m_startPos);
+        m_curFrameDelta = InCanvas(e.Delta);
+        m_delta = InCanvas(e.Position) - m_startPos;
         if (Math.Abs(m_delta.X) < DeadZone && Math.Abs(m_delta.Y) < DeadZone) m_delta = Vector2.Zero;
         SetJoyCorePosition(m_delta);
         Tell(eJoyStickEvent.Drag);

@@ -62,7 +62,9 @@ sealed class ListInstances
     /// <summary>Anchors a template to the content's start corner, and returns its margin.</summary>
     public static Vector2 Adopt(RectTransform template, ZVUIListView list)
     {
-        template.AnchorMin = template.AnchorMax = list.GetAnchorWithRevert();
+        var anchor = list.GetAnchorWithRevert();
+        template.AnchorMin = anchor;
+        template.AnchorMax = anchor;
         return template.Get<ZVUILayout>()?.GetRealMargin(list.ViewPortWidth, list.ViewPortHeight) ?? Vector2.Zero;
     }
 

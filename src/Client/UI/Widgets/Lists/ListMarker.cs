@@ -26,7 +26,11 @@ sealed class ListMarker(ZVUIListView list)
         if (list.Transform.Find("_sel_pool") is not { } pool) return;
         _selectionPoolTrans = pool;
         if (list.selection != null) Selector = list.selection.Transform;
-        else if (pool.ChildCount > 0) (Selector, list.selection) = (pool.Child(0), pool.Child(0).Get<ZVUIListSelection>());
+        else if (pool.ChildCount > 0)
+        {
+            Selector = pool.Child(0);
+            list.selection = Selector.Get<ZVUIListSelection>();
+        }
         Park();
     }
 

@@ -14,7 +14,11 @@ sealed class RecycleListeners(Component list)
         Transform? row = behaviour.Transform;
         while (row != null && row.Parent?.Parent != list.Transform) row = row.Parent;
         if (row == null) return;
-        if (!_item2RecycleListenerDict.TryGetValue(row, out var listeners)) _item2RecycleListenerDict[row] = listeners = [];
+        if (!_item2RecycleListenerDict.TryGetValue(row, out var listeners))
+        {
+            listeners = [];
+            _item2RecycleListenerDict[row] = listeners;
+        }
         listeners.Add(listener);
         _recycleListenerDict[listener] = behaviour;
     }

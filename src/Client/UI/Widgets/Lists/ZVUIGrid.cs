@@ -25,7 +25,9 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
 
     const string ITEM_ROW = "grid_list_item", ITEM_ROW_LINE = "row_line_item", ITEM_CELL = "cell_item", ITEM_CELL_LINE = "cell_line";
     const string Cells = "cell_content/cell_item_content", Dividers = "cell_content/cell_line_content";
-    const float TextShare = 0.9f;           // of its column's width
+
+    /// <summary>The width of a text, as a share of its column's.</summary>
+    const float TextShare = 0.9f;
 
     static readonly Vector3 s_flat = new(1, 1, 0);
 
@@ -159,7 +161,8 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
         {
             var right = left + _firstColumnWidth + i * _otherColumnWidth;
             var cell = TakePart(ITEM_CELL, row.Find(Cells)!, Vector3.One, right - (i == 0 ? _firstColumnWidth : _otherColumnWidth) / 2f);
-            (cell.SizeDelta, cell.SceneObject.Name) = (Vector2.Zero, Util.AddParam(i) + ITEM_CELL);
+            cell.SizeDelta = Vector2.Zero;
+            cell.SceneObject.Name = Util.AddParam(i) + ITEM_CELL;
             if (i < columnNum - 1) TakePart(ITEM_CELL_LINE, row.Find(Dividers)!, Vector3.One, right);
         }
         return row;
@@ -173,7 +176,9 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
         foreach (var divider in Below<Image>(row.Find(Dividers)!))
             divider.RectTransform.SizeDelta = divider.RectTransform.SizeDelta with { Y = size.Y };
         if (row.Find("row_bg_status") is not { } backgrounds) return;
-        var wanted = index == HighlightRow ? "highlight_bg" : index == 0 ? "header_bg" : index % 2 == 1 ? "normal_bg" : "dark_bg";
+        var wanted = index % 2 == 1 ? "normal_bg" : "dark_bg";
+        if (index == 0) wanted = "header_bg";
+        if (index == HighlightRow) wanted = "highlight_bg";
         for (var i = 0; i < backgrounds.ChildCount; i++)
         {
             var background = backgrounds.Child(i);

@@ -107,8 +107,9 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
     void Shrink()
     {
         var needed = ZVUIUtils.CalculateRelativeBounds(objectPanel, objectPanel, considerInactive: false, includeChild: true,
-            excludeParent: true).Size.X;
-        var width = needed >= originWidth ? needed : originWidth - needed < LeastShrink ? originWidth : MathF.Ceiling(needed);
+            excludeParent: true);
+        var width = needed.Size.X;
+        if (width < originWidth) width = originWidth - width < LeastShrink ? originWidth : MathF.Ceiling(width);
         if (width == objectPanel.Rect.Width) return;
         ZVUIUtils.SetSize(objectPanel, objectPanel.Rect.Size with { X = width });
         objectPanel.Get<ZVUILayout>()?.UpdateView();

@@ -108,8 +108,13 @@ sealed partial class ZVUIListView
         var first = int.MaxValue;
         foreach (var (index, item) in replacements)
         {
-            if (Has(index)) (_itemList[index], first) = (item, Math.Min(first, index));
-            else Log.Error("ui", "Error: index out of range");
+            if (!Has(index))
+            {
+                Log.Error("ui", "Error: index out of range");
+                continue;
+            }
+            _itemList[index] = item;
+            first = Math.Min(first, index);
         }
         if (first == int.MaxValue) return;
         SetDirtyLayoutFrom(first);
@@ -166,7 +171,10 @@ sealed partial class ZVUIListView
             return;
         }
         var item = _itemList[idx];
-        (item.data, item.onSetItem, item.hash, item.hasSetItem) = (data, onSetItem ?? item.onSetItem, hash, false);
+        item.data = data;
+        if (onSetItem != null) item.onSetItem = onSetItem;
+        item.hash = hash;
+        item.hasSetItem = false;
         if (idx > _calculatedItemIdx) return;
         if (item.trans != null) item.trans.SceneObject.Name = item.itemName;
         if (!item.isStaticSize) SetDirtyLayoutFrom(idx);
@@ -229,7 +237,11 @@ sealed partial class ZVUIListView
 
     ZVUIListViewAnim GetDefaultItemAnim()
     {
-        if (_defaultAnim == null) InitAnim(_defaultAnim = new ZVUIListViewAnimDefault());
+        if (_defaultAnim == null)
+        {
+            _defaultAnim = new ZVUIListViewAnimDefault();
+            InitAnim(_defaultAnim);
+        }
         return _defaultAnim;
     }
 

@@ -56,7 +56,8 @@ sealed partial class ZVUIListView
         if (HorizontalRevert) (left, right) = (right, left);
         if (VerticalRevert) (top, bottom) = (bottom, top);
         layoutManager.InitLayout(originSize, new RectVector(left, right, top, bottom));
-        (layoutManager.maxColumn, layoutManager.autoShrinkWidth) = (MaxColumn, AutoShrinkWidth);
+        layoutManager.maxColumn = MaxColumn;
+        layoutManager.autoShrinkWidth = AutoShrinkWidth;
         CalculateCacheDis();
     }
 

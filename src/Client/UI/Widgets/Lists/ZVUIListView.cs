@@ -19,7 +19,11 @@ sealed partial class ZVUIListView : ZVUIScrollView, ZVUIEditorInterface, IZVUIRe
 {
     ListInstances? _instances;
 
-    public ZVUIListView() => (Marker, Recycling) = (new ListMarker(this), new RecycleListeners(this));
+    public ZVUIListView()
+    {
+        Marker = new ListMarker(this);
+        Recycling = new RecycleListeners(this);
+    }
 
     [Setting] public bool UseMoveActive { get; set; }
     public RectVector padding { get; set; }
@@ -155,7 +159,8 @@ sealed partial class ZVUIListView : ZVUIScrollView, ZVUIEditorInterface, IZVUIRe
         Draggable(true);
         IListViewLayout layout = direction == Direction.Vertical ? new ListViewFlowLayout() : new ListViewHorizontalLayout();
         layout.InitLayout(Panel.Rect.Size, padding);
-        (layout.maxColumn, layout.autoShrinkWidth) = (MaxColumn, AutoShrinkWidth);
+        layout.maxColumn = MaxColumn;
+        layout.autoShrinkWidth = AutoShrinkWidth;
         Marker.InitSelectionItem();
         for (var i = 0; i < Panel.ChildCount; i++)
         {

@@ -87,7 +87,11 @@ sealed class ZVUIMarquee : Behaviour, ZVUIEditorInterface
     ZVUIPool MakePool()
     {
         for (var i = 0; i < objectPanel.ChildCount; i++)
-            if (objectPanel.Child(i) is RectTransform template) template.AnchorMin = template.AnchorMax = new Vector2(0.5f);
+        {
+            if (objectPanel.Child(i) is not RectTransform template) continue;
+            template.AnchorMin = new Vector2(0.5f);
+            template.AnchorMax = new Vector2(0.5f);
+        }
         var pool = new ZVUIPool();
         pool.Init(objectPanel, true, false);
         return pool;
@@ -124,15 +128,21 @@ sealed class ZVUIMarquee : Behaviour, ZVUIEditorInterface
         Loop = loop;
         editorItemList = EditorItem.Parse(items, objectPanel);
         itemConfigList = [];
-        foreach (var (index, entry) in (configStr ?? "").Split(',',
-            StringSplitOptions.RemoveEmptyEntries).Take(objectPanel.ChildCount).Index())
+        var entries = (configStr ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries);
+        foreach (var (index, entry) in entries.Take(objectPanel.ChildCount).Index())
         {
-            if (entry.Split(':') is [var way, var time] && EditorItem.IsNumber(time, out var seconds))
-                itemConfigList.Add(new() { name = objectPanel.Child(index).Name, direction = way == "h"
-                    ? MarqueeDirection.Horizontal
-                    : MarqueeDirection.Vertical, duration = seconds });
-            else Log.Error("ui",
-                $"The entry '{entry}' of the ticker '{SceneObject.Path}' is skipped: it needs the form h:SECONDS or v:SECONDS");
+            if (entry.Split(':') is not [var way, var time] || !EditorItem.IsNumber(time, out var seconds))
+            {
+                Log.Error("ui",
+                    $"The entry '{entry}' of the ticker '{SceneObject.Path}' is skipped: it needs the form h:SECONDS or v:SECONDS");
+                continue;
+            }
+            itemConfigList.Add(new()
+            {
+                name = objectPanel.Child(index).Name,
+                direction = way == "h" ? MarqueeDirection.Horizontal : MarqueeDirection.Vertical,
+                duration = seconds,
+            });
         }
     }
 

@@ -35,7 +35,11 @@ sealed class ZVUIPool
     {
         if (string.IsNullOrEmpty(key)) return Refuse("can not prepare pool item by null key");
         if (item == null) return Refuse("can not prepare null pool item");
-        if (!m_itemTable.TryGetValue(key, out var list)) m_itemTable[key] = list = [];
+        if (!m_itemTable.TryGetValue(key, out var list))
+        {
+            list = [];
+            m_itemTable[key] = list;
+        }
         list.Add(item);
         for (var i = 1; i < size; i++)
         {

@@ -13,8 +13,9 @@ sealed class AnimInfoShowUtility : Behaviour
     protected override void FirstStep()
     {
         cacheAnimator = SceneObject.GetBelow<Animator>();
-        if (cacheAnimator != null)
-            (layerCount, paraCount) = (cacheAnimator.Controller?.Layers.Length ?? 0, cacheAnimator.Controller?.Parameters.Length ?? 0);
+        if (cacheAnimator == null) return;
+        layerCount = cacheAnimator.Controller?.Layers.Length ?? 0;
+        paraCount = cacheAnimator.Controller?.Parameters.Length ?? 0;
     }
 
     protected override void Step()

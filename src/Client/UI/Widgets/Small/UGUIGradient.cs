@@ -16,7 +16,10 @@ sealed class UGUIGradient : MeshEffect
         var least = float.MaxValue;
         var greatest = float.MinValue;
         foreach (ref var vertex in mesh.Vertices)
-            (least, greatest) = (Math.Min(least, vertex.Position.Y), Math.Max(greatest, vertex.Position.Y));
+        {
+            least = Math.Min(least, vertex.Position.Y);
+            greatest = Math.Max(greatest, vertex.Position.Y);
+        }
         if (greatest <= least) return;
         foreach (ref var vertex in mesh.Vertices)
             vertex.Color = Color.Lerp(bottomColor, topColor, (vertex.Position.Y - least) / (greatest - least));

@@ -32,7 +32,9 @@ sealed class UIContentSizeFitter : ContentSizeFitter
         if (m_synHeightRect != null && m_synHeightRect != m_thisRect)
             m_synHeightRect.SizeDelta = new Vector2(m_synHeightRect.Rect.Width, m_thisRect.Rect.Height + m_extraHight.Y);
         if (m_synWidthRect != null && m_synWidthRect != m_thisRect && Get<IPreferredTextWidth>() is { } text)
-            m_synWidthRect.SizeDelta = new Vector2(m_staticWigth != 0 ? m_staticWigth : text.PreferredWidth + m_extraHight.X,
-                m_synWidthRect.Rect.Height);
+        {
+            var width = m_staticWigth != 0 ? m_staticWigth : text.PreferredWidth + m_extraHight.X;
+            m_synWidthRect.SizeDelta = new Vector2(width, m_synWidthRect.Rect.Height);
+        }
     }
 }

@@ -35,7 +35,11 @@ sealed class ZVUIButtonGroup : Behaviour
     /// <summary>Adds a button. One that is no tab group yet becomes one, with its children as tabs.</summary>
     public void BindTabGroup(Transform item)
     {
-        if (item.Get<ZVUITabGroup>() is not { } button) (button = item.SceneObject.Add<ZVUITabGroup>()).AddAllChildAsTab();
+        if (item.Get<ZVUITabGroup>() is not { } button)
+        {
+            button = item.SceneObject.Add<ZVUITabGroup>();
+            button.AddAllChildAsTab();
+        }
         buttonList.Add(button);
         Listen(button);
     }

@@ -63,7 +63,11 @@ sealed class ZVUIButtonGroup2 : Behaviour
 
     public void BindStatus(Transform item)
     {
-        if (item.Get<ZVUIStatusGroup>() is not { } status) (status = item.SceneObject.Add<ZVUIStatusGroup>()).AddDirectChildStatus();
+        if (item.Get<ZVUIStatusGroup>() is not { } status)
+        {
+            status = item.SceneObject.Add<ZVUIStatusGroup>();
+            status.AddDirectChildStatus();
+        }
         buttonList.Add(status);
     }
 
@@ -90,7 +94,8 @@ sealed class ZVUIButtonGroup2 : Behaviour
         if (pool == null)
         {
             if (ReadTemplates() is not { } templates) return;
-            (pool = new ZVUIPool()).Init(Transform, useChildrenAsItem: false, isMoveHide: false);
+            pool = new ZVUIPool();
+            pool.Init(Transform, useChildrenAsItem: false, isMoveHide: false);
             foreach (var (key, template) in templates) pool.Prepare(key, template, 1);
         }
         foreach (var (key, button) in _popped)
@@ -177,16 +182,20 @@ sealed class ZVUIButtonGroup2 : Behaviour
     static void Resize(RectTransform rect, Vector2 size)
     {
         var growth = size - rect.Rect.Size;
-        var children = Enumerable.Range(0,
-            rect.ChildCount).Select(rect.Child).OfType<RectTransform>().Select(child => (child, child.Rect.Size)).ToList();
+        var children = Enumerable.Range(0, rect.ChildCount)
+            .Select(rect.Child)
+            .OfType<RectTransform>()
+            .Select(child => (child, child.Rect.Size))
+            .ToList();
         ZVUIUtils.SetSize(rect, size);
         foreach (var (child, old) in children)
         {
             var layout = child.Get<ZVUILayout>();
             if (layout?.align == ZVUILayout.Align.Auto) continue;
-            Resize(child,
-                old + growth * new Vector2(old.X > 1 && layout?.autoWidth != true ? 1 : 0,
-                    old.Y > 1 && layout?.autoHeight != true ? 1 : 0));
+            var added = growth;
+            if (old.X <= 1 || layout?.autoWidth == true) added.X = 0;
+            if (old.Y <= 1 || layout?.autoHeight == true) added.Y = 0;
+            Resize(child, old + added);
         }
     }
 }

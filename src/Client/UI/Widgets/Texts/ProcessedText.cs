@@ -29,10 +29,13 @@ sealed class ProcessedText
     /// <summary>In text order and without overlaps. They are split at colour tags.</summary>
     public List<UnderLineInfo> Underlines { get; } = [];
 
-    public static string QuadTag(int fontSize) =>
-        s_quadTags.TryGetValue(fontSize, out var tag)
-            ? tag
-            : s_quadTags[fontSize] = $"<quad material=1 size={(int)MathF.Ceiling(fontSize * IMG_SCALE - 0.001f)}>";
+    public static string QuadTag(int fontSize)
+    {
+        if (s_quadTags.TryGetValue(fontSize, out var known)) return known;
+        var tag = $"<quad material=1 size={(int)MathF.Ceiling(fontSize * IMG_SCALE - 0.001f)}>";
+        s_quadTags[fontSize] = tag;
+        return tag;
+    }
 
     /// <summary>
     /// Returns the laid-out text. The same input costs nothing, and a text without emoji and underlines allocates nothing.
@@ -68,7 +71,8 @@ sealed class ProcessedText
             var tag = QuadTag(_input.FontSize);
             Images.Add(new TextImgInfo(emoji.frame, text.Length, tag.Length));
             text.Append(tag);
-            next = _input.Index!.SearchFrame(raw, start = emoji.index + emoji.len);
+            start = emoji.index + emoji.len;
+            next = _input.Index!.SearchFrame(raw, start);
         }
     }
 

@@ -44,7 +44,11 @@ sealed class RestoreGrayColor : Behaviour
     {
         TryInit();
         foreach (var (widget, color) in _widgets)
-            if (widget.IsAlive()) widget.Color = !isGray ? color : widget is KitSprite ? Color.Black : mGrayColor;
+        {
+            if (!widget.IsAlive()) continue;
+            var grey = widget is KitSprite ? Color.Black : mGrayColor;
+            widget.Color = isGray ? grey : color;
+        }
         if (m_box != null) m_box.Enabled = !isGray;
     }
 }

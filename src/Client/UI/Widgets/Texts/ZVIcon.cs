@@ -81,7 +81,8 @@ sealed class ZVIcon : Behaviour, ILoadLateUpdate, IMeshModifier
     public void SetLoadingStatus()
     {
         if (_loadingIcon != null) return;
-        Show(loadingSprite != null ? loadingSprite : loadingSprite = BuiltIn.Load<Sprite>("texture/1000-1"));
+        if (loadingSprite == null) loadingSprite = BuiltIn.Load<Sprite>("texture/1000-1");
+        Show(loadingSprite);
         _isLoading = true;
     }
 

@@ -115,7 +115,9 @@ sealed class ZVTypewriterEffect : Behaviour
     {
         charsPerSecond = Math.Max(charsPerSecond, 1);
         var endsSentence = _fullText[index] is '.' or '!' or '?' && (index + 1 == _fullText.Count || _fullText[index + 1] <= ' ');
-        return 1f / charsPerSecond + (_fullText[index] == '\n' ? delayOnNewLine : endsSentence ? delayOnPeriod : 0);
+        var pause = endsSentence ? delayOnPeriod : 0;
+        if (_fullText[index] == '\n') pause = delayOnNewLine;
+        return 1f / charsPerSecond + pause;
     }
 
     void ShowAll()

@@ -26,7 +26,7 @@ sealed class ZVUIGradient : MeshEffect
     /// <summary>From the start edge to the end edge.</summary>
     [Setting] public Color[] ColorArray { get; set => Change(ref field, value ?? []); } = [Color.Black, Color.White];
 
-    /// <summary>It would recolour an outline or a shadow that came before it.</summary>
+    /// <summary>The gradient comes before outlines and shadows, which keep their own colours that way.</summary>
     public override bool RunsFirst => true;
 
     public override void ModifyMesh(MeshBuilder mesh)
@@ -46,7 +46,10 @@ sealed class ZVUIGradient : MeshEffect
         for (var i = 0; i + 1 < ColorArray.Length; i++)
         {
             foreach (var (start, end) in s_cornerPairs[(int)GradientDir])
-                (band[start], band[end]) = (Boundary(quad[start], quad[end], i), Boundary(quad[start], quad[end], i + 1));
+            {
+                band[start] = Boundary(quad[start], quad[end], i);
+                band[end] = Boundary(quad[start], quad[end], i + 1);
+            }
             mesh.AddQuad(band);
         }
     }

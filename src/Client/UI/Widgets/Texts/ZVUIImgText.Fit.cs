@@ -30,7 +30,8 @@ partial class ZVUIImgText
         _lastSize = RectTransform.Rect.Size;
 
         var size = _lastFitFontSize >= 1 ? Math.Min(_lastFitFontSize, BestFitMax) : BestFitMax;
-        BestFitMin = _lastFitFontSize = FitsAt(size) ? Grow(size) : Shrink(size);
+        _lastFitFontSize = FitsAt(size) ? Grow(size) : Shrink(size);
+        BestFitMin = _lastFitFontSize;
     }
 
     protected override void FirstStep() => CheckTruncatedSize();

@@ -58,10 +58,13 @@ partial class ZVUIImgText
         var font = Font != null ? Font : Font.BuiltIn;
         var size = BestFit ? (int)MathF.Round(line.Height / (font.Ascent + font.Descent) / scale) : FontSize;
 
+        var settings = new TextSettings
+        {
+            Font = font, FontSize = size, Style = FontStyle, Scale = scale, HorizontalOverflow = true, VerticalOverflow = true,
+        };
+
         // The space behind the dots has its quad at the pen, which tells the baseline.
-        DecoGenerator.Generate("… ",
-            new TextSettings { Font = font, FontSize = size, Style = FontStyle, Scale = scale,
-                HorizontalOverflow = true, VerticalOverflow = true });
+        DecoGenerator.Generate("… ", settings);
         var dots = DecoGenerator.Vertices;
         var units = Generator.Units;
         var vertices = mesh.Vertices;
@@ -96,7 +99,8 @@ partial class ZVUIImgText
         ClearEmoji();
         if (!RichText || _processed.Images.Count == 0 || EmojiSet is not { } set) return;
         if (renderImage == null) renderImage = InitRenderImage();
-        (renderImage.Sprite, renderImage.Depth) = (set.atlas, DrawDepth);
+        renderImage.Sprite = set.atlas;
+        renderImage.Depth = DrawDepth;
 
         var toChild = RectTransform.Rect.Center - renderImage.RectTransform.Rect.Center;
         foreach (var (frame, index, _) in _processed.Images)
@@ -153,7 +157,8 @@ partial class ZVUIImgText
             for (var stop = line + 1 < lines.Length ? Math.Min(end, lines[line + 1].First) : end; start < stop; start++)
             {
                 if (units[start].Width == 0) continue;
-                (left, right) = (MathF.Min(left, units[start].X), MathF.Max(right, units[start].X + units[start].Width));
+                left = MathF.Min(left, units[start].X);
+                right = MathF.Max(right, units[start].X + units[start].Width);
                 color = Generator.Vertices[4 * start].Color;
             }
             if (left > right) continue;

@@ -56,7 +56,14 @@ partial class ZVUIImgText : Text
     /// <summary>Set by an input field, whose caret counts on every typed character being laid out.</summary>
     internal bool KeepsUnderlineTags { get; set => Change(ref field, value); }
 
-    internal UnderlineMode Underlining => FullUnderLine ? UnderlineMode.Full : KeepsUnderlineTags ? UnderlineMode.None : UnderlineMode.Tags;
+    internal UnderlineMode Underlining
+    {
+        get
+        {
+            if (FullUnderLine) return UnderlineMode.Full;
+            return KeepsUnderlineTags ? UnderlineMode.None : UnderlineMode.Tags;
+        }
+    }
 
     /// <summary>The index of the emoji that this label shows; null if it shows none.</summary>
     internal AtlasIndexAsset? ShownEmoji => EnableEmoji && RichText ? imgAsset : null;
@@ -106,7 +113,8 @@ partial class ZVUIImgText : Text
         Generator.Generate(LaidOut, GetSettings(RectTransform.Rect.Size));
         var point = localPos * PixelsPerUnit;
         if (Generator.Lines is not [var first, .., var last]) return Generator.NearestTo(point);
-        return point.Y > first.Top ? 0 : point.Y <= last.Top - last.Height ? Generator.VisibleCount : Generator.NearestTo(point);
+        if (point.Y > first.Top) return 0;
+        return point.Y <= last.Top - last.Height ? Generator.VisibleCount : Generator.NearestTo(point);
     }
 
     /// <summary>The underlined piece of the laid-out text at a point of the screen, or null.</summary>

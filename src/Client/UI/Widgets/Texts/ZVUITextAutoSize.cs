@@ -33,13 +33,19 @@ sealed class ZVUITextAutoSize : Behaviour
         var key = (font?.InstanceId ?? 0, label.FontSize);
         if (SingleLineTextHeightDict.TryGetValue(key, out var height)) return height;
         var settings = new TextSettings { Font = font, FontSize = label.FontSize, HorizontalOverflow = true, VerticalOverflow = true };
-        return SingleLineTextHeightDict[key] = CacheTextGenerator.PreferredHeight(HeightSample, settings);
+        height = CacheTextGenerator.PreferredHeight(HeightSample, settings);
+        SingleLineTextHeightDict[key] = height;
+        return height;
     }
 
     /// <summary>Adjusts the size now, also on an object that has never been active.</summary>
     public void Init()
     {
-        if (text == null && (text = Get<ZVUIImgText>()) is not null) text.RegisterVertexChangedCallback(AdjustSize);
+        if (text == null)
+        {
+            text = Get<ZVUIImgText>();
+            text?.RegisterVertexChangedCallback(AdjustSize);
+        }
         AdjustSize();
     }
 

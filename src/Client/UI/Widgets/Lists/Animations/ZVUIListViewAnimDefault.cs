@@ -139,14 +139,22 @@ sealed class ZVUIListViewAnimDefault : ZVUIListViewAnim
 
     List<Tween> PlayAddItemAnim(ZVUIListViewItem item)
     {
-        (item.trans!.LocalScale, Group(item).Alpha) = (Vector3.Zero, 0);
-        return [item.trans.TweenScale(Vector3.One, UPDATE_ANIM_DURATION), Group(item).TweenAlpha(1, UPDATE_ANIM_DURATION),
-            Move(item, LeadingEdge(item), item.pos, UPDATE_ANIM_DURATION)];
+        item.trans!.LocalScale = Vector3.Zero;
+        Group(item).Alpha = 0;
+        return
+        [
+            item.trans.TweenScale(Vector3.One, UPDATE_ANIM_DURATION),
+            Group(item).TweenAlpha(1, UPDATE_ANIM_DURATION),
+            Move(item, LeadingEdge(item), item.pos, UPDATE_ANIM_DURATION),
+        ];
     }
 
     List<Tween> PlayRemoveItemAnim(ZVUIListViewItem item) =>
-        [item.trans!.TweenScale(Vector3.Zero, UPDATE_ANIM_DURATION), Group(item).TweenAlpha(0, UPDATE_ANIM_DURATION),
-            Move(item, item.pos, LeadingEdge(item), UPDATE_ANIM_DURATION)];
+    [
+        item.trans!.TweenScale(Vector3.Zero, UPDATE_ANIM_DURATION),
+        Group(item).TweenAlpha(0, UPDATE_ANIM_DURATION),
+        Move(item, item.pos, LeadingEdge(item), UPDATE_ANIM_DURATION),
+    ];
 
     List<Tween> PlayMoveItemAnim(ZVUIListViewItem item)
     {

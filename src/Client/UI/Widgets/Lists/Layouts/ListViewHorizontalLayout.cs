@@ -20,7 +20,8 @@ sealed class ListViewHorizontalLayout : IListViewLayout
     {
         item.rect = item.rect with { X = _curEndPoint + item.margin.X, Y = _padding.top + item.margin.Y };
         item.viewRange = new Vector2(item.rect.X, item.rect.XMax);
-        return _curEndPoint = item.rect.XMax;
+        _curEndPoint = item.rect.XMax;
+        return _curEndPoint;
     }
 
     protected override void Rewind(int idx, List<ZVUIListViewItem> itemList) =>

@@ -25,7 +25,14 @@ sealed class ClipProxy : Graphic
     /// <summary>What AddMaskGraphic has collected.</summary>
     public List<Graphic> maskableList { get; } = [];
 
-    RectMask? _mask => field == null ? field = SceneObject.GetAbove<RectMask>(activeOnly: false) : field;
+    RectMask? _mask
+    {
+        get
+        {
+            if (field == null) field = SceneObject.GetAbove<RectMask>(activeOnly: false);
+            return field;
+        }
+    }
 
     /// <summary>Effects are clipped to this mask as well: that of the scroll view around this one.</summary>
     public void SetExtraClipper(RectMask? mask) => extraClipper = mask;
@@ -73,9 +80,11 @@ sealed class ClipProxy : Graphic
     }
 
     /// <summary>Cuts a rectangle in canvas units down to the extra clipper.</summary>
-    public Rect FixClipRect(Rect rect) => extraClipper == null
-        ? rect
-        : rect.Overlaps(extraClipper.PaddedCanvasRect) ? rect.Intersect(extraClipper.PaddedCanvasRect) : default;
+    public Rect FixClipRect(Rect rect)
+    {
+        if (extraClipper == null) return rect;
+        return rect.Overlaps(extraClipper.PaddedCanvasRect) ? rect.Intersect(extraClipper.PaddedCanvasRect) : default;
+    }
 
     public static Rect GetCanvasRect(RectTransform t, Canvas? canvas) => canvas == null ? default : t.InSpaceOf(canvas.Transform, t.Rect);
 

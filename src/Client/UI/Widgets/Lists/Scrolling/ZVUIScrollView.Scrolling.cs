@@ -78,8 +78,8 @@ partial class ZVUIScrollView
         // Each step goes a part of the way that is left, so the content arrives wherever the goal is by then.
         void Approach(RectTransform content, float share)
         {
-            content.AnchoredPosition =
-                share < 1 ? Vector2.Lerp(content.AnchoredPosition, AutoScrollGoal, (share - done) / (1 - done)) : AutoScrollGoal;
+            var part = (share - done) / (1 - done);
+            content.AnchoredPosition = share < 1 ? Vector2.Lerp(content.AnchoredPosition, AutoScrollGoal, part) : AutoScrollGoal;
             done = share;
         }
     }
@@ -110,8 +110,9 @@ partial class ZVUIScrollView
             + (targetTrans is RectTransform rect ? rect.Rect.Center : Vector2.Zero);
         var wanted = Axes.Inward * View.Rect.Size / 2 - centre - new Vector2(offset);
         var now = Panel.AnchoredPosition;
-        var target = GetClampContentPos(new Vector2(HasHorizontal(direction) ? wanted.X : now.X,
-            HasVertical(direction) ? wanted.Y : now.Y));
+        if (!HasHorizontal(direction)) wanted.X = now.X;
+        if (!HasVertical(direction)) wanted.Y = now.Y;
+        var target = GetClampContentPos(wanted);
         GoTo(target, immediate || Vector2.Distance(now, target) < AUTO_SCROLL_THRESHOLD, onFinished, ByDistance);
         return true;
     }

@@ -97,9 +97,10 @@ partial class ZVUIScrollView : NestedScrollRect, IUIWindowListener
     {
         if (_hasSetupContentAnchor && !force) return;
         _hasSetupContentAnchor = true;
-        Panel.Pivot = Axes.Anchor;
-        Panel.AnchorMax = Axes.Anchor;
-        Panel.AnchorMin = Axes.Anchor;
+        var anchor = Axes.Anchor;
+        Panel.Pivot = anchor;
+        Panel.AnchorMin = anchor;
+        Panel.AnchorMax = anchor;
         Panel.AnchoredPosition = Vector2.Zero;
     }
 
@@ -116,14 +117,19 @@ partial class ZVUIScrollView : NestedScrollRect, IUIWindowListener
     /// <summary>Fits the viewport between two corners in its parent's space.</summary>
     public void UpdateViewPort(Vector3 topLeft, Vector3 bottomRight)
     {
-        var size = View.SizeDelta = new Vector2(bottomRight.X - topLeft.X, topLeft.Y - bottomRight.Y);
+        var size = new Vector2(bottomRight.X - topLeft.X, topLeft.Y - bottomRight.Y);
+        View.SizeDelta = size;
         View.AnchoredPosition = new Vector2(
             View.AnchorMin.X == View.AnchorMax.X ? topLeft.X + View.Pivot.X * size.X : 0,
             View.AnchorMin.Y == View.AnchorMax.Y ? topLeft.Y - (1 - View.Pivot.Y) * size.Y : 0);
     }
 
     /// <summary>Sets the two scroll flags, and leaves `direction` as it is.</summary>
-    public void SetDirect(Direction direct) => (Horizontal, Vertical) = (HasHorizontal(direct), HasVertical(direct));
+    public void SetDirect(Direction direct)
+    {
+        Horizontal = HasHorizontal(direct);
+        Vertical = HasVertical(direct);
+    }
 
     public void Draggable(bool enable) => SetDirect(enable ? direction : Direction.None);
 

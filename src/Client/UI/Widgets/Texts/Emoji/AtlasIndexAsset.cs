@@ -57,8 +57,12 @@ sealed class AtlasIndexAsset : Asset
 
             ImageTreeSearchResult? longest = null;
             var node = unicodeTree;
-            for (var end = start; end < text.Length && (node = node![text[end]]) is not null; end++)
+            for (var end = start; end < text.Length; end++)
+            {
+                node = node![text[end]];
+                if (node is null) break;
                 if (node.frame is not null) longest = new ImageTreeSearchResult(node.frame, start, end + 1 - start);
+            }
             if (longest is not null) return longest;
         }
         return null;

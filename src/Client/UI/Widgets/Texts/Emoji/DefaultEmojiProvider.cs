@@ -61,7 +61,10 @@ sealed class DefaultEmojiProvider : EmojiProvider
             if (EmojiLengthAt(text, i) is not (> 0 and var length)) continue;
             var sequence = text.Substring(i, length);
             if (mEmojisDict.TryGetValue(GetUnicodeString(sequence).ToLowerInvariant(), out var emoji))
-                (mEmojiMatchCache[i] = emoji).symbol.sequence = sequence;
+            {
+                emoji.symbol.sequence = sequence;
+                mEmojiMatchCache[i] = emoji;
+            }
             else if (defaultEmoji is not null) mEmojiMatchCache[i] = new EmojiVO(new KitSymbol(sequence, DefaultSprite));
         }
     }

@@ -16,7 +16,13 @@ sealed class UnicodeImageTree
     /// <summary>Gives the child of this unit a picture, and returns it. A child that exists keeps its own children.</summary>
     public UnicodeImageTree Add(int unit, ImageFrame? picture)
     {
-        var child = this[unit] ?? ((branch ??= [])[unit] = new UnicodeImageTree());
+        var child = this[unit];
+        if (child is null)
+        {
+            child = new UnicodeImageTree();
+            branch ??= [];
+            branch[unit] = child;
+        }
         child.frame = picture;
         return child;
     }
