@@ -1,16 +1,30 @@
 -- The sandbox, run first in every environment. It removes access to the outside, and returns helper functions that C# calls in protected mode
 -- because they may raise errors. Scripts can't reach the locals of this file.
 local log, compile, findModule, isNull = ...
-local globals, error, next, rawget, rawlen, rawset = _G, error, next, rawget, rawlen, rawset
-local select, tonumber, tostring, type = select, tonumber, tostring, type
-local concat, find, gmatch, match = table.concat, string.find, string.gmatch, string.match
+local globals = _G
+local error = error
+local next = next
+local rawget = rawget
+local rawlen = rawlen
+local rawset = rawset
+local select = select
+local tonumber = tonumber
+local tostring = tostring
+local type = type
+local concat = table.concat
+local find = string.find
+local gmatch = string.gmatch
+local match = string.match
 local traceback, getinfo, collect = debug.traceback, debug.getinfo, collectgarbage
 
 dofile, loadfile = nil, nil
 os = { clock = os.clock, date = os.date, difftime = os.difftime, time = os.time }
 debug = { traceback = traceback, getinfo = getinfo }
 package.loaded.os, package.loaded.debug = os, debug
-package.loadlib, package.searchpath, package.path, package.cpath = nil, nil, "", ""
+package.loadlib = nil
+package.searchpath = nil
+package.path = ""
+package.cpath = ""
 package.searchers = { package.searchers[1], findModule }      -- the first looks in package.preload
 IsNull = isNull
 

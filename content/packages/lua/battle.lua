@@ -1,8 +1,16 @@
 -- Plays a battle from its start to its result. The server gives each battle a number, and pays once for a number that was won.
-local controls, leave, result = require "battle.controls", require "battle.leave", require "battle.result"
-local json, frames, messages, outbox = require "rapidjson", require "shared.frames", require "shared.messages", require "shared.outbox"
-local requests, tables, team = require "shared.requests", require "shared.tables", require "shared.team"
-local waiting, windows = require "shared.waiting", require "shared.windows"
+local controls = require "battle.controls"
+local leave = require "battle.leave"
+local result = require "battle.result"
+local json = require "rapidjson"
+local frames = require "shared.frames"
+local messages = require "shared.messages"
+local outbox = require "shared.outbox"
+local requests = require "shared.requests"
+local tables = require "shared.tables"
+local team = require "shared.team"
+local waiting = require "shared.waiting"
+local windows = require "shared.windows"
 
 local battle = {}
 

@@ -1,7 +1,13 @@
 -- The card battle: the player arranges the team on its five places, and both sides then fight by themselves.
-local battle, card_field, card_result = require "battle", require "cards.field", require "cards.result"
-local json, messages, tables = require "rapidjson", require "shared.messages", require "shared.tables"
-local texts, waiting, windows = require "shared.texts", require "shared.waiting", require "shared.windows"
+local battle = require "battle"
+local card_field = require "cards.field"
+local card_result = require "cards.result"
+local json = require "rapidjson"
+local messages = require "shared.messages"
+local tables = require "shared.tables"
+local texts = require "shared.texts"
+local waiting = require "shared.waiting"
+local windows = require "shared.windows"
 
 local cards = { name = "Cards", layer = "Main" }
 

@@ -1,8 +1,16 @@
 -- The screen Story: the chapter's map, and the button that plays the chosen node. A node is a battle, which a story graph may precede.
-local battle, city, map, tale, top_bar = require "battle", require "city", require "chapter.map", require "chapter.tale", require "top_bar"
-local notice, outbox = require "shared.notice", require "shared.outbox"
-local requests, tables = require "shared.requests", require "shared.tables"
-local texts, waiting, windows = require "shared.texts", require "shared.waiting", require "shared.windows"
+local battle = require "battle"
+local city = require "city"
+local map = require "chapter.map"
+local tale = require "chapter.tale"
+local top_bar = require "top_bar"
+local notice = require "shared.notice"
+local outbox = require "shared.outbox"
+local requests = require "shared.requests"
+local tables = require "shared.tables"
+local texts = require "shared.texts"
+local waiting = require "shared.waiting"
+local windows = require "shared.windows"
 
 local chapter = { name = "Story", layer = "Main", caption = 13, icon = "menu_story" }
 

@@ -3,11 +3,22 @@
 -- Other modules can follow the town with MsgManager.AddListener. Its keys are "City:action_shown" and, with the entry `id`,
 -- "City:action_selected" (the card is open), "City:action_collected", "City:action_upgrade_started", "City:action_upgrade_finished" and
 -- "City:action_area_cleared".
-local buildings, camera, card = require "city.buildings", require "city.camera", require "city.card"
-local diagnostics, finds, fog = require "start.diagnostics", require "city.finds", require "city.fog"
-local goal, growth, harbour = require "city.goal", require "city.growth", require "city.harbour"
-local map, people, signs, stores = require "city.map", require "city.people", require "city.signs", require "city.stores"
-local frames, messages, windows = require "shared.frames", require "shared.messages", require "shared.windows"
+local buildings = require "city.buildings"
+local camera = require "city.camera"
+local card = require "city.card"
+local diagnostics = require "start.diagnostics"
+local finds = require "city.finds"
+local fog = require "city.fog"
+local goal = require "city.goal"
+local growth = require "city.growth"
+local harbour = require "city.harbour"
+local map = require "city.map"
+local people = require "city.people"
+local signs = require "city.signs"
+local stores = require "city.stores"
+local frames = require "shared.frames"
+local messages = require "shared.messages"
+local windows = require "shared.windows"
 
 local city = {}
 

@@ -1,7 +1,10 @@
 -- The cutscenes of the table CsvTimelineCfg. A level plays its own, once for each player; scripts play the others over the town.
 local city = require "city"
-local frames, messages, requests = require "shared.frames", require "shared.messages", require "shared.requests"
-local tables, windows = require "shared.tables", require "shared.windows"
+local frames = require "shared.frames"
+local messages = require "shared.messages"
+local requests = require "shared.requests"
+local tables = require "shared.tables"
+local windows = require "shared.windows"
 
 local cutscenes = {}
 

@@ -1,7 +1,16 @@
 -- Starts the shared modules and the screens, once the client is logged in. A new screen is one more name in SCREENS.
-local city, cutscenes, diagnostics, top_bar = require "city", require "cutscenes", require "start.diagnostics", require "top_bar"
-local failure, frames, glow, outbox = require "shared.failure", require "shared.frames", require "start.glow", require "shared.outbox"
-local requests, tables, texts, windows = require "shared.requests", require "shared.tables", require "shared.texts", require "shared.windows"
+local city = require "city"
+local cutscenes = require "cutscenes"
+local diagnostics = require "start.diagnostics"
+local top_bar = require "top_bar"
+local failure = require "shared.failure"
+local frames = require "shared.frames"
+local glow = require "start.glow"
+local outbox = require "shared.outbox"
+local requests = require "shared.requests"
+local tables = require "shared.tables"
+local texts = require "shared.texts"
+local windows = require "shared.windows"
 
 local game = {}
 

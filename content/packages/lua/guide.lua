@@ -1,14 +1,25 @@
 -- The guides: answers the questions of their trees, and shows their plots. The trees are in the bundle "ui/guide/guides": "triggers" decides
 -- when a guide starts, and "guide_ID" holds its plots. A guide that fails isn't done, and comes again at its next trigger. Each guide is
 -- short, and asks for what the player hasn't done yet, so that one who quits anywhere is led on from there.
-local buildings, city, signs, stores = require "city.buildings", require "city", require "city.signs", require "city.stores"
-local frames, outbox, tables = require "shared.frames", require "shared.outbox", require "shared.tables"
-local texts, top_bar, windows = require "shared.texts", require "top_bar", require "shared.windows"
+local buildings = require "city.buildings"
+local city = require "city"
+local signs = require "city.signs"
+local stores = require "city.stores"
+local frames = require "shared.frames"
+local outbox = require "shared.outbox"
+local tables = require "shared.tables"
+local texts = require "shared.texts"
+local top_bar = require "top_bar"
+local windows = require "shared.windows"
 
 local guide = { name = "Guide", layer = "Guide" }
 
 local TOWN_OPENED, TOWN_SCENE = 100, 2              -- an ActionType and a SceneType
-local HAS_YIELD, STORY_IS_AT, WORKER_IS_FREE, LEVEL_IS = 210, 224, 457, 476         -- ConditionTypes
+-- The guides' ConditionTypes.
+local HAS_YIELD = 210
+local STORY_IS_AT = 224
+local WORKER_IS_FREE = 457
+local LEVEL_IS = 476
 local MASK_WITH_HOLE, HINT_LEFT = 1, 3
 local PATIENCE = 2                  -- the seconds for which a target may be missing
 local HINT_GAP = 16

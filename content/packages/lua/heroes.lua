@@ -1,6 +1,10 @@
 -- The Heroes screen: the player looks at each hero in the showcase, and picks the team.
-local notice, tables, team = require "shared.notice", require "shared.tables", require "shared.team"
-local texts, top_bar, waiting = require "shared.texts", require "top_bar", require "shared.waiting"
+local notice = require "shared.notice"
+local tables = require "shared.tables"
+local team = require "shared.team"
+local texts = require "shared.texts"
+local top_bar = require "top_bar"
+local waiting = require "shared.waiting"
 
 local heroes = { name = "Heroes", layer = "Dialog", caption = 14, icon = "menu_heroes" }
 

@@ -1,5 +1,8 @@
 -- The mailbox: a list of letters beside the one that is being read. The server's table "mail" has their state, the document "doc_mail" their words.
-local requests, tables, texts, top_bar = require "shared.requests", require "shared.tables", require "shared.texts", require "top_bar"
+local requests = require "shared.requests"
+local tables = require "shared.tables"
+local texts = require "shared.texts"
+local top_bar = require "top_bar"
 
 local mail = { name = "Mail", layer = "Dialog", caption = 11, icon = "menu_mail" }
 

@@ -1,11 +1,21 @@
 -- Music, sound, language, the reload, and signing in.
-local battle, frames, messages = require "battle", require "shared.frames", require "shared.messages"
-local notice, requests, tables = require "shared.notice", require "shared.requests", require "shared.tables"
-local texts, top_bar = require "shared.texts", require "top_bar"
+local battle = require "battle"
+local frames = require "shared.frames"
+local messages = require "shared.messages"
+local notice = require "shared.notice"
+local requests = require "shared.requests"
+local tables = require "shared.tables"
+local texts = require "shared.texts"
+local top_bar = require "top_bar"
 
 local settings = { name = "Settings", layer = "Dialog", caption = 10, icon = "menu_settings" }
 
-local GUEST, SIGNED_IN, NO_ADDRESS, NO_PASSWORD, WRONG_PASSWORD = 209, 210, 211, 222, 223          -- text ids
+-- Text ids.
+local GUEST = 209
+local SIGNED_IN = 210
+local NO_ADDRESS = 211
+local NO_PASSWORD = 222
+local WRONG_PASSWORD = 223
 local REFUSALS = { [131] = NO_ADDRESS, [132] = WRONG_PASSWORD }                                     -- by the server's codes
 local SIGNED_IN_WITH, NOT_SIGNED_IN = 215, 216
 local UPDATE_READY = 217

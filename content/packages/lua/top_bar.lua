@@ -1,5 +1,7 @@
 -- The bar above all screens: the player's wood, stone and gold, and a button for each screen.
-local tables, texts, windows = require "shared.tables", require "shared.texts", require "shared.windows"
+local tables = require "shared.tables"
+local texts = require "shared.texts"
+local windows = require "shared.windows"
 
 local top_bar = { name = "TopBar", layer = "Bar", RESOURCES = { "wood", "stone", "gold" } }
 

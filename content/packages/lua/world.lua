@@ -2,9 +2,15 @@
 --
 -- A part is a module with any of the functions open(root), close(), set_zone(zone), look(view) and step(). Zones are "near", "middle"
 -- and "far". Positions are in world units unless they are called cells; a cell is a tenth of a unit.
-local camera, city, map, marches = require "world.camera", require "city", require "world.map", require "world.marches"
-local top_bar, window = require "top_bar", require "world.window"
-local frames, messages, requests = require "shared.frames", require "shared.messages", require "shared.requests"
+local camera = require "world.camera"
+local city = require "city"
+local map = require "world.map"
+local marches = require "world.marches"
+local top_bar = require "top_bar"
+local window = require "world.window"
+local frames = require "shared.frames"
+local messages = require "shared.messages"
+local requests = require "shared.requests"
 local waiting = require "shared.waiting"
 
 local world = { name = "World", caption = 12, icon = "menu_world" }

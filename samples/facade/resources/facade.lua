@@ -2,7 +2,10 @@
 local pages = assert(load(PagesSource, "pages.lua"))()
 local PAUSE = PlaysAllPages and 0 or 0.7        -- seconds between two calls
 
-local window, stage, tabs, timer = nil, nil, {}, nil
+local window
+local stage
+local tabs = {}
+local timer
 Result = { failures = 0, is_done = false }
 
 local function after(seconds, action)

@@ -32,7 +32,10 @@ function Next()
     for i = 1, 3 do ZVSvrMapUtil.SetPrefab(stage:Find("slots/" .. i), WILD, KINDS[(i + round) % 3 + 1]) end
 
     local outline, x = part("outline", "MiniMapViewZoneRenderer"), 0.5 * (round - 2)
-    outline.TopLeft, outline.TopRight, outline.BotLeft, outline.BotRight = Vector3(x - 1.1, 0.7, 0), Vector3(x + 1.1, 0.7, 0), Vector3(x - 0.6, -0.7, 0), Vector3(x + 0.6, -0.7, 0)
+    outline.TopLeft = Vector3(x - 1.1, 0.7, 0)
+    outline.TopRight = Vector3(x + 1.1, 0.7, 0)
+    outline.BotLeft = Vector3(x - 0.6, -0.7, 0)
+    outline.BotRight = Vector3(x + 0.6, -0.7, 0)
     outline.LineWidth = 0.05
     outline:Draw()
 end

@@ -23,10 +23,23 @@ end
 
 -- The two groups take the same cells in different forms.
 local function send_grid(group, side, is_wall)
-    local records, ids, xs, ys, pos_x, pos_z, can_walk, blocked = {}, {}, {}, {}, {}, {}, {}, {}
+    local records = {}
+    local ids = {}
+    local xs = {}
+    local ys = {}
+    local pos_x = {}
+    local pos_z = {}
+    local can_walk = {}
+    local blocked = {}
     for i = 1, side * side do
         local x, y = (i - 1) // side, (i - 1) % side
-        ids[i], xs[i], ys[i], pos_x[i], pos_z[i], can_walk[i], blocked[i] = x * 100 + y, x, y, x / 2 + 0.25, y / 2 + 0.25, is_wall(x, y) and 0 or 1, 0
+        ids[i] = x * 100 + y
+        xs[i] = x
+        ys[i] = y
+        pos_x[i] = x / 2 + 0.25
+        pos_z[i] = y / 2 + 0.25
+        can_walk[i] = is_wall(x, y) and 0 or 1
+        blocked[i] = 0
         records[i] = { grid_id = ids[i], x = x, y = y, can_walk = can_walk[i], position = { x = pos_x[i], y = 0, z = pos_z[i] } }
     end
     if group == "MainCityNpc" then ZVUtil.InitGridBasicInfoNew(side, ids, xs, ys, pos_x, pos_z, can_walk, blocked)

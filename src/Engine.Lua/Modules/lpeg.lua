@@ -2,8 +2,18 @@
 -- after the match, or nothing.
 -- While matching, captures are only recorded in state.notes, as: the capture's reader, its start, its inner captures, `false`, its end. They
 -- are turned into values once the whole match has succeeded.
-local byte, char, find, sub, gsub = string.byte, string.char, string.find, string.sub, string.gsub
-local error, pairs, select, setmetatable, tostring, type, unpack = error, pairs, select, setmetatable, tostring, type, table.unpack
+local byte = string.byte
+local char = string.char
+local find = string.find
+local sub = string.sub
+local gsub = string.gsub
+local error = error
+local pairs = pairs
+local select = select
+local setmetatable = setmetatable
+local tostring = tostring
+local type = type
+local unpack = table.unpack
 
 local lpeg, Pattern = {}, {}
 local names = setmetatable({}, { __mode = "k" })        -- the names of group captures, by their readers

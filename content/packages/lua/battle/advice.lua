@@ -1,5 +1,6 @@
 -- What a defeat tells the player: what to do otherwise, or how to make the team stronger.
-local tables, texts = require "shared.tables", require "shared.texts"
+local tables = require "shared.tables"
+local texts = require "shared.texts"
 
 local advice = {}
 

@@ -1,5 +1,8 @@
 -- What the battle's panels leave to scripts: attacking by hand, the switch for automatic, the speed, and the boss's warning.
-local cutscenes, frames, tables, windows = require "cutscenes", require "shared.frames", require "shared.tables", require "shared.windows"
+local cutscenes = require "cutscenes"
+local frames = require "shared.frames"
+local tables = require "shared.tables"
+local windows = require "shared.windows"
 local team = require "shared.team"
 
 local controls = { hooks = {} }
@@ -97,7 +100,10 @@ end
 function controls.start(hero_list)
     local layout = ZorvGame.LayoutMgr.Instance
     module, tips = layout:GetLogicModule(Index.eLM_PanelJoyStick), layout:GetLogicModule(Index.eLM_PanelRotateTip)
-    heroes, is_auto, speed, has_warned = hero_list, false, 1, false
+    heroes = hero_list
+    is_auto = false
+    speed = 1
+    has_warned = false
     cutscenes.prepare_battle()
     module.CheckAutoAndAcceBtnHandler = set_up_buttons
     module.OnClickAccelerateEventHandler = choose_speed

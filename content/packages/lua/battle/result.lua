@@ -1,5 +1,7 @@
 -- The window at a battle's end. Closing it leaves the battle.
-local advice, texts, top_bar = require "battle.advice", require "shared.texts", require "top_bar"
+local advice = require "battle.advice"
+local texts = require "shared.texts"
+local top_bar = require "top_bar"
 local windows = require "shared.windows"
 
 local result = { name = "BattleResult", layer = "Dialog" }

@@ -1,5 +1,7 @@
 -- The field of a card battle before the fight: the clearing, the camera, the place markers and the heroes' models.
-local tables, team, texts = require "shared.tables", require "shared.team", require "shared.texts"
+local tables = require "shared.tables"
+local team = require "shared.team"
+local texts = require "shared.texts"
 
 local card_field = { SCENE = 99 }
 

@@ -1,5 +1,7 @@
 -- The window at a card battle's end, with the damage that each hero has dealt. Closing it leaves the battle.
-local battle_result, texts, windows = require "battle.result", require "shared.texts", require "shared.windows"
+local battle_result = require "battle.result"
+local texts = require "shared.texts"
+local windows = require "shared.windows"
 
 local card_result = { name = "CardResult", layer = "Dialog", close = battle_result.close }
 

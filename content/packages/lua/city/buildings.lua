@@ -1,5 +1,8 @@
 -- The town's buildings. They follow the server's table city_building: a level shows as a model, an upgrade as a scaffold and the worker.
-local map, people, requests, tables = require "city.map", require "city.people", require "shared.requests", require "shared.tables"
+local map = require "city.map"
+local people = require "city.people"
+local requests = require "shared.requests"
+local tables = require "shared.tables"
 
 local buildings = {}
 

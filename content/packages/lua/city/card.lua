@@ -1,11 +1,23 @@
 -- The card of the chosen building or area: what it is, what the next step costs, and the button for that step.
-local buildings, fog, map = require "city.buildings", require "city.fog", require "city.map"
-local stores, top_bar = require "city.stores", require "top_bar"
-local notice, tables, texts, windows = require "shared.notice", require "shared.tables", require "shared.texts", require "shared.windows"
+local buildings = require "city.buildings"
+local fog = require "city.fog"
+local map = require "city.map"
+local stores = require "city.stores"
+local top_bar = require "top_bar"
+local notice = require "shared.notice"
+local tables = require "shared.tables"
+local texts = require "shared.texts"
+local windows = require "shared.windows"
 
 local card = { name = "CityCard", layer = "Main", depth = 2 }
 
-local LEVEL, HIGHEST, SECONDS, RISING, BUSY, NOT_ENOUGH = 300, 303, 304, 305, 306, 307          -- text ids
+-- Text ids.
+local LEVEL = 300
+local HIGHEST = 303
+local SECONDS = 304
+local RISING = 305
+local BUSY = 306
+local NOT_ENOUGH = 307
 local COST_SLOTS = 4
 local TITLE, LACKING = "%s  <size=20><color=#f5b942>%s</color></size>", "<color=#f0806f>%s</color>"
 local GROWTH = "%s  <color=#7fdba8>+%s</color>"

@@ -1,5 +1,7 @@
 -- What lies in the areas to be found once their fog is gone. Each find is a model of the town's scenery, until it is taken.
-local map, requests, tables = require "city.map", require "shared.requests", require "shared.tables"
+local map = require "city.map"
+local requests = require "shared.requests"
+local tables = require "shared.tables"
 
 local finds = {}
 

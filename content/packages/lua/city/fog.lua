@@ -1,5 +1,7 @@
 -- The fog over the town's closed areas. It follows the server's table city_area.
-local people, requests, tables = require "city.people", require "shared.requests", require "shared.tables"
+local people = require "city.people"
+local requests = require "shared.requests"
+local tables = require "shared.tables"
 
 local fog = {}
 

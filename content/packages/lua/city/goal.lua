@@ -1,9 +1,15 @@
 -- The line at the bottom of the town and of the world map that names the player's next goal, and goes there when it is pressed. There is one
 -- in every state of the game.
-local buildings, camera, card = require "city.buildings", require "city.camera", require "city.card"
-local finds, fog, map = require "city.finds", require "city.fog", require "city.map"
-local tables, texts = require "shared.tables", require "shared.texts"
-local top_bar, windows = require "top_bar", require "shared.windows"
+local buildings = require "city.buildings"
+local camera = require "city.camera"
+local card = require "city.card"
+local finds = require "city.finds"
+local fog = require "city.fog"
+local map = require "city.map"
+local tables = require "shared.tables"
+local texts = require "shared.texts"
+local top_bar = require "top_bar"
+local windows = require "shared.windows"
 
 local goal = {}
 

@@ -1,6 +1,7 @@
 -- What the town gains with its buildings' levels, such as houses and the wall. The scenery has a model "hall_2" for what comes with the
 -- hall's second level, and so on.
-local map, tables = require "city.map", require "shared.tables"
+local map = require "city.map"
+local tables = require "shared.tables"
 
 local growth = {}
 

@@ -1,5 +1,6 @@
 -- The boats that sail up and down the river. The bigger the ferry house, the more there are.
-local map, tables = require "city.map", require "shared.tables"
+local map = require "city.map"
+local tables = require "shared.tables"
 
 local harbour = {}
 
@@ -20,7 +21,10 @@ local function place_at(share)
     local at = share % 1 * #ROUND
     local i, t = math.floor(at), at % 1
     local function point(offset) return ROUND[(i + offset) % #ROUND + 1] end
-    local a, b, c, d = point(-1), point(0), point(1), point(2)
+    local a = point(-1)
+    local b = point(0)
+    local c = point(1)
+    local d = point(2)
     local function blend(axis)
         return b[axis] + t * (c[axis] - a[axis] + t * (2 * a[axis] - 5 * b[axis] + 4 * c[axis] - d[axis] + t * (3 * (b[axis] - c[axis]) + d[axis] - a[axis]))) / 2
     end

@@ -1,8 +1,16 @@
 -- The signs that follow things in the town: a plate at each building, a bubble above each store and find, a lock on each area under fog, and
 -- the timer above an upgrade.
-local buildings, camera, card, finds = require "city.buildings", require "city.camera", require "city.card", require "city.finds"
-local fog, goal, map, stores = require "city.fog", require "city.goal", require "city.map", require "city.stores"
-local notice, texts, top_bar = require "shared.notice", require "shared.texts", require "top_bar"
+local buildings = require "city.buildings"
+local camera = require "city.camera"
+local card = require "city.card"
+local finds = require "city.finds"
+local fog = require "city.fog"
+local goal = require "city.goal"
+local map = require "city.map"
+local stores = require "city.stores"
+local notice = require "shared.notice"
+local texts = require "shared.texts"
+local top_bar = require "top_bar"
 
 local signs = { name = "City", layer = "Main" }
 
@@ -91,7 +99,11 @@ function signs.step()
 end
 
 function signs.open()
-    plates, bubbles, locks, chests, timer = {}, {}, {}, {}, signs.root:Find("timer")
+    plates = {}
+    bubbles = {}
+    locks = {}
+    chests = {}
+    timer = signs.root:Find("timer")
     for number, plot in ipairs(map.lists().buildings) do
         local sign = copy("plate")
         ZVUINew.SetTextOneStr(texts.field("doc_town", plot.id, "name"), sign, "label")

@@ -1,5 +1,6 @@
 -- The stores of the buildings that yield something. They fill by the server's clock, and hold more at each level.
-local requests, tables = require "shared.requests", require "shared.tables"
+local requests = require "shared.requests"
+local tables = require "shared.tables"
 
 local stores = {}
 

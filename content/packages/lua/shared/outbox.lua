@@ -1,6 +1,9 @@
 -- Commands that must reach the server, such as a victory. Each stays in a file until it is answered, so neither a lost connection nor a
 -- reload loses it. The server may hear one twice, so repeating it must change nothing.
-local json, failure, messages, requests = require "rapidjson", require "shared.failure", require "shared.messages", require "shared.requests"
+local json = require "rapidjson"
+local failure = require "shared.failure"
+local messages = require "shared.messages"
+local requests = require "shared.requests"
 
 local outbox = {}
 

@@ -2,8 +2,13 @@
 --
 -- After a lost answer or a refusal, the server may have got further than the tables here, or its clock was set back. So the tables are then
 -- requested anew, and a heartbeat brings the time.
-local json, failure, messages, notice = require "rapidjson", require "shared.failure", require "shared.messages", require "shared.notice"
-local tables, texts, waiting = require "shared.tables", require "shared.texts", require "shared.waiting"
+local json = require "rapidjson"
+local failure = require "shared.failure"
+local messages = require "shared.messages"
+local notice = require "shared.notice"
+local tables = require "shared.tables"
+local texts = require "shared.texts"
+local waiting = require "shared.waiting"
 
 local requests = {}
 

@@ -1,5 +1,6 @@
 -- The server's tables and the static files, as Lua tables.
-local json, failure = require "rapidjson", require "shared.failure"
+local json = require "rapidjson"
+local failure = require "shared.failure"
 
 local tables = {}
 

@@ -1,5 +1,6 @@
 -- The player's heroes and the team that fights, as the server's table "team" has them.
-local requests, tables = require "shared.requests", require "shared.tables"
+local requests = require "shared.requests"
+local tables = require "shared.tables"
 
 local team = {}
 

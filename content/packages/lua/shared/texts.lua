@@ -1,5 +1,6 @@
 -- The texts of the player's language: labels by id, and documents of rows with named fields.
-local json, tables = require "rapidjson", require "shared.tables"
+local json = require "rapidjson"
+local tables = require "shared.tables"
 
 local texts = {}
 

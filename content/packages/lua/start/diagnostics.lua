@@ -1,5 +1,7 @@
 -- Switches on the reports and statistics that go to the game's operators.
-local failure, json, tables = require "shared.failure", require "rapidjson", require "shared.tables"
+local failure = require "shared.failure"
+local json = require "rapidjson"
+local tables = require "shared.tables"
 
 local diagnostics = {}
 

@@ -1,5 +1,6 @@
 -- Lets bright things glow in the town, in battles and on the map. Only high-level devices draw that.
-local frames, messages = require "shared.frames", require "shared.messages"
+local frames = require "shared.frames"
+local messages = require "shared.messages"
 
 local glow = {}
 

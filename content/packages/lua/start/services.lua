@@ -1,5 +1,6 @@
 -- Starts the outside services that the server has switched on, and follows links into the game.
-local json, messages = require "rapidjson", require "shared.messages"
+local json = require "rapidjson"
+local messages = require "shared.messages"
 
 local services = {}
 

@@ -4,7 +4,10 @@ army.__index = army
 
 local COLORS = { ours = Color(0.24, 0.49, 0.85), ally = Color(0.1, 0.52, 0.38), enemy = Color(0.82, 0.27, 0.23) }
 local LINE_WIDTH = { near = 0.055, middle = 0.19 }
-local SOLDIERS, ABREAST, SPACING, TURN_SPEED = 20, 4, 0.075, 240
+local SOLDIERS = 20
+local ABREAST = 4
+local SPACING = 0.075
+local TURN_SPEED = 240
 local GREATEST_LAG = 0.2
 local BANNER_SIZE = 0.042               -- for each unit of the camera's height
 local PRINT_SCALE = 0.005               -- of the footprints' root: world units for each pixel of their sprite

@@ -1,12 +1,17 @@
 -- The map's camera. It follows a drag and glides on after it, and zooms about the pointer. It never turns about the vertical.
-local map, taps = require "world.map", require "shared.taps"
+local map = require "world.map"
+local taps = require "shared.taps"
 
 local camera = {}
 
 -- What is in view: the zone, the camera's height, and the edges of the ground in world units.
 camera.view = {}
 
-local LOWEST, FIRST_HEIGHT, MIDDLE_FROM, FAR_FROM, HIGHEST = 1.5, 4.2, 6.5, 20, 100
+local LOWEST = 1.5
+local FIRST_HEIGHT = 4.2
+local MIDDLE_FROM = 6.5
+local FAR_FROM = 20
+local HIGHEST = 100
 local APPROACHED = 11                                       -- the height to which a click zooms from the far zone
 local PITCH, FAR_PITCH, STEEPEST_FROM = 50, 72, 60          -- sprites lean back by PITCH
 local WHEEL_ZOOM, PINCH_ZOOM = 0.2, 0.004                   -- for a notch, and for a pixel
@@ -84,7 +89,10 @@ end
 
 -- Jumps to a point of the ground, and to a height if one is given.
 function camera.look_at(new_x, new_z, new_height)
-    x, z, glide, anchor = new_x, new_z, Vector3.Zero, nil
+    x = new_x
+    z = new_z
+    glide = Vector3.Zero
+    anchor = nil
     if new_height then height, goal_height = new_height, new_height end
     place()
 end

@@ -78,7 +78,10 @@ end
 
 function cells.set_zone(name)
     for _, items in pairs(chunks) do table.insert(leaving, items) end
-    zone, chunks, waiting, left = ZONES[name], {}, {}, nil
+    zone = ZONES[name]
+    chunks = {}
+    waiting = {}
+    left = nil
 end
 
 function cells.look(view)
@@ -87,9 +90,16 @@ function cells.look(view)
     -- Sprites lean into the view from below it and beside it.
     local side = CHUNK * zone.pitch * map.CELL
     local function chunk_at(value) return math.max(0, math.floor(value / side)) end
-    local l, r, b, t = chunk_at(view.left - side / 4), chunk_at(view.right + side / 4), chunk_at(view.bottom - side / 2), chunk_at(view.top)
+    local l = chunk_at(view.left - side / 4)
+    local r = chunk_at(view.right + side / 4)
+    local b = chunk_at(view.bottom - side / 2)
+    local t = chunk_at(view.top)
     if (l == left and r == right and b == bottom and t == top) or (r - l + 1) * (t - b + 1) > MOST_CHUNKS then return end
-    left, right, bottom, top, waiting = l, r, b, t, {}
+    left = l
+    right = r
+    bottom = b
+    top = t
+    waiting = {}
 
     for key in pairs(chunks) do
         local column, row = place_of(key)

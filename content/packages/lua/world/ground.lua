@@ -1,5 +1,6 @@
 -- What lies flat on the map: the ground with its haze, the richness, the alliances' borders, and the fog.
-local map, tables = require "world.map", require "shared.tables"
+local map = require "world.map"
+local tables = require "shared.tables"
 
 local ground = {}
 
@@ -106,7 +107,10 @@ function ground.set_zone(new_zone)
 end
 
 function ground.open(scene)
-    root, zone, farness, shows_richness = scene, nil, 0, false
+    root = scene
+    zone = nil
+    farness = 0
+    shows_richness = false
     fog = root:Find("fog").SceneObject:Get("WorldMapFog")
     show_fog(tables.get("world_fog"))
     ground.show_borders(tables.get("world_alliance"))

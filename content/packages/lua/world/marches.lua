@@ -1,8 +1,15 @@
 -- The marches of the server's table. Only those in view have objects. The player's own lifts the fog, and is reported when its time is up.
-local army, camera, ground, route = require "world.army", require "world.camera", require "world.ground", require "world.route"
-local battle, cards, outbox = require "battle", require "cards", require "shared.outbox"
-local notice, requests = require "shared.notice", require "shared.requests"
-local tables, texts = require "shared.tables", require "shared.texts"
+local army = require "world.army"
+local camera = require "world.camera"
+local ground = require "world.ground"
+local route = require "world.route"
+local battle = require "battle"
+local cards = require "cards"
+local outbox = require "shared.outbox"
+local notice = require "shared.notice"
+local requests = require "shared.requests"
+local tables = require "shared.tables"
+local texts = require "shared.texts"
 
 local marches = {}
 

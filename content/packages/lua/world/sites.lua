@@ -1,6 +1,9 @@
 -- Towns and camps: models in the near zone, icons in the middle one. A camp under fog shows its pin above the clouds. In place of a beaten
 -- camp stands a settlement of the player's, until the raiders return.
-local camera, ground, map, tables = require "world.camera", require "world.ground", require "world.map", require "shared.tables"
+local camera = require "world.camera"
+local ground = require "world.ground"
+local map = require "world.map"
+local tables = require "shared.tables"
 
 local sites = {}
 

@@ -1,16 +1,26 @@
 -- The window over the map: names, the mini-map, the card of the chosen camp, the expedition, and the way back to the town.
-local camera, expedition, goal = require "world.camera", require "expedition", require "city.goal"
+local camera = require "world.camera"
+local expedition = require "expedition"
+local goal = require "city.goal"
 local ground = require "world.ground"
-local map, marches, sites = require "world.map", require "world.marches", require "world.sites"
-local notice, requests, tables = require "shared.notice", require "shared.requests", require "shared.tables"
-local texts, windows = require "shared.texts", require "shared.windows"
+local map = require "world.map"
+local marches = require "world.marches"
+local sites = require "world.sites"
+local notice = require "shared.notice"
+local requests = require "shared.requests"
+local tables = require "shared.tables"
+local texts = require "shared.texts"
+local windows = require "shared.windows"
 
 local part = {}
 local screen = { name = "World", layer = "Main" }
 
 -- Text ids.
 local MARCHING, CAMP, MARCH_TIME = 802, 803, 804
-local BUSY, HOME, PEACE, POST = 806, 807, 809, 810
+local BUSY = 806
+local HOME = 807
+local PEACE = 809
+local POST = 810
 local FRIENDLY_TOWN = 813
 local ARMIES = { ours = 814, ally = 815, enemy = 816 }
 
@@ -111,7 +121,10 @@ end
 function screen.open()
     local home = map.home()
     goal.show_in(screen.root:Find("goal/btn_goal"), true)
-    names, clouds, camp, shown_seconds = {}, {}, nil, nil
+    names = {}
+    clouds = {}
+    camp = nil
+    shown_seconds = nil
     add_clouds()
     add_name("site", texts.get(HOME), Vector3(home.x, 0, home.z - BELOW_HOME))
     for _, province in ipairs(map.provinces()) do add_name("province", texts.field("doc_province", province.id, "name"), Vector3(province.x, 0, province.z)) end

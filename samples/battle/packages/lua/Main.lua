@@ -1,5 +1,8 @@
 -- Starts the game's own scripts without the loading window, and goes straight into the first battle.
-local battle, game, messages, windows = require "battle", require "game", require "shared.messages", require "shared.windows"
+local battle = require "battle"
+local game = require "game"
+local messages = require "shared.messages"
+local windows = require "shared.windows"
 
 local again = { name = "Again", layer = "Dialog" }
 local team              -- nil for the player's own

@@ -1,5 +1,7 @@
 -- The ferry lands in the town, and then the battle begins. Each battle is followed by the next; from the second on, the chief's arrival is skipped.
-local battle, camera, cutscenes = require "battle", require "city.camera", require "cutscenes"
+local battle = require "battle"
+local camera = require "city.camera"
+local cutscenes = require "cutscenes"
 
 local CROSSING, LANDING, HEADING = 2, Vector3(26.8, 0, 8.4), -108
 

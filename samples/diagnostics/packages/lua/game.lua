@@ -1,5 +1,6 @@
 -- Takes the place of the game's screens: writes to every channel when the scene asks for it.
-local diagnostics, json = require "start.diagnostics", require "rapidjson"
+local diagnostics = require "start.diagnostics"
+local json = require "rapidjson"
 
 local game = {}
 

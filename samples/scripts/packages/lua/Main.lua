@@ -1,5 +1,6 @@
 -- A small game: it answers one message, and tells what it can do.
-local json, waits = require "rapidjson", require "waits"
+local json = require "rapidjson"
+local waits = require "waits"
 
 local function show(question)
     print("C# asks: " .. question)

@@ -1,11 +1,16 @@
 -- Takes the place of the game's screens: one window with a row for each service of the module "calls".
-local tables, texts, windows = require "shared.tables", require "shared.texts", require "shared.windows"
+local tables = require "shared.tables"
+local texts = require "shared.texts"
+local windows = require "shared.windows"
 
 local game, screen = {}, { name = "Services", layer = "Main" }
 
 local OUTCOMES = { "ask", "succeed", "fail", "cancel", "silent" }
 local USUAL = { succeed = "good", fail = "bad", cancel = "bad", silent = "none" }
-local FIRST_ROW, ROW_PITCH, FIRST_CALL, CALL_PITCH = 270, 62, -246, 96
+local FIRST_ROW = 270
+local ROW_PITCH = 62
+local FIRST_CALL = -246
+local CALL_PITCH = 96
 local GOOD, BAD = "#7fd6a0", "#f29b8c"
 local LISTED_CALLS = 22
 
