@@ -33,10 +33,11 @@ public abstract partial class Headless
         bool savesPlayers = false)
     {
         _sampleServer?.Dispose();
+        var ownContent = _ownRoot != null ? OwnContent : null;
         _sampleServer = new SampleServer(new ServerOptions
         {
             Content = Folders.Content,
-            Overlay = sample != null ? Sample.FolderOf(sample) : _ownRoot != null ? OwnContent : null,
+            Overlay = sample != null ? Sample.FolderOf(sample) : ownContent,
             SharedOverlay = Sample.FolderOf("shared"),
             Players = savesPlayers ? Path.Combine(Folders.Data, "players") : null,
             Clock = new ServerClock(),

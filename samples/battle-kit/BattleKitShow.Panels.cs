@@ -29,7 +29,11 @@ partial class BattleKitShow
         ShowBosses();
 
         var coin = _numbers.Require<RawImage>("sheet/coin");
-        ResourceFactory.Instance.LoadResource(CoinSheet, sheet => (coin.Texture, coin.Alpha) = (sheet!.GetAsset<Texture>(), 1));
+        ResourceFactory.Instance.LoadResource(CoinSheet, sheet =>
+        {
+            coin.Texture = sheet!.GetAsset<Texture>();
+            coin.Alpha = 1;
+        });
         UIItem.SetUIMatAnimation(coin.Transform, CoinSheet, true);
         yield return Wait.Until(() => coin.Texture != null);
         foreach (var amount in (int[])[-20, -15, 15]) AddNumber(amount);
@@ -91,7 +95,10 @@ partial class BattleKitShow
         }
         Check(_numbers.SceneObject.Active && !panel.IsShow(), "the last guide led back");
 
-        string[] Shown() => [.. Enumerable.Range(0,
-            stack.ChildCount).Select(i => stack.Child(i).Get<Text>()!).Where(text => text.IsOn).Select(text => text.Content)];
+        string[] Shown()
+        {
+            var texts = Enumerable.Range(0, stack.ChildCount).Select(i => stack.Child(i).Get<Text>()!);
+            return [.. texts.Where(text => text.IsOn).Select(text => text.Content)];
+        }
     }
 }

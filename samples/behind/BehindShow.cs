@@ -33,7 +33,8 @@ sealed class BehindShow : PlaceShow
     {
         var scene = BattleTables.Scene(BattleTables.Map(Stage)!.m_CId)!;
         scene.m_ViewType = (int)ECameraViewType.eFollowHero;
-        (scene.m_fogDistanceStart, scene.m_fogDistanceEnd) = (FogStart, FogEnd);
+        scene.m_fogDistanceStart = FogStart;
+        scene.m_fogDistanceEnd = FogEnd;
         CGlobalCommonMgr.GetCSVSkill(Arrow)!.isEneterShoot = true;          // he aims while he shoots, and walks slowly
         Lua($"require('battle').start({{ stage = {Stage} }}, function() end)");
         if (!IsHeadless) yield break;
@@ -63,8 +64,8 @@ sealed class BehindShow : PlaceShow
         var widest = 0f;
         foreach (var monster in CMonsterMgr.All())
         {
-            if ((monster.m_mtBase as CViewCreature)?.m_head?.GetHeadObjTran()?.Find(
-                "HP") is not RectTransform { SceneObject.Active: true } bar) continue;
+            var head = (monster.m_mtBase as CViewCreature)?.m_head?.GetHeadObjTran();
+            if (head?.Find("HP") is not RectTransform { SceneObject.Active: true } bar) continue;
             var left = bar.ToWorld(new Vector3(bar.Rect.Min, 0));
             var right = bar.ToWorld(new Vector3(bar.Rect.Max with { Y = bar.Rect.Min.Y }, 0));
             if (camera.WorldToScreen(left).Z > 0)

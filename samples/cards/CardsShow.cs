@@ -47,8 +47,8 @@ sealed class CardsShow : PlaceShow
         yield return Wait.Seconds(1);
         var harm = Shown("CardResult", "frame/left/hero_1/damage");
         News.Tell(
-            $"{Shown("CardResult", "frame/title/label")} in frame {GameServerManager.Instance.Context.currentFrameIndex}; the archer "
-                + $"dealt {harm}");
+            $"{Shown("CardResult", "frame/title/label")} in frame {GameServerManager.Instance.Context.currentFrameIndex}; "
+                + $"the archer dealt {harm}");
         Check(((CPVPMap)CMapMgr.Get()!).BattleOutputJson.Contains($"\"id\":1,\"harm\":{harm.Replace(",", "")},"),
             "the result shows the archer's damage");
         yield return Click("CardResult", "frame/btn_continue");

@@ -103,9 +103,14 @@ sealed class ClockShow : Behaviour
     void ShowClock(long now)
     {
         ServerTime.Content = CTimeEventMgr.ChangeServerTime2Data((int)now);
-        Countdowns.Content = string.Join("    ",
-            s_timers.Select(t => $"{t.Name}: {(_fired.Contains(t.Name) ? "fired" : now < t.Due ? $"{t.Due - now} s" : "due")}"));
+        Countdowns.Content = string.Join("    ", s_timers.Select(timer => $"{timer.Name}: {StateOf(timer.Name, timer.Due)}"));
         News.Tell($"{ServerTime.Content}    {Countdowns.Content}");
+
+        string StateOf(string timer, long due)
+        {
+            if (_fired.Contains(timer)) return "fired";
+            return now < due ? $"{due - now} s" : "due";
+        }
     }
 
     void Fire(string timer)

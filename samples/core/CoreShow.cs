@@ -70,6 +70,12 @@ sealed class CoreShow : GameShow
         if (Host.Window is NoWindow) Host.Quit();
     }
 
-    static int Runs => int.TryParse(ConfigUtil.GetStringField(ConfigType.UiSettingChoose), CultureInfo.InvariantCulture,
-        out var runs) ? runs : 0;
+    static int Runs
+    {
+        get
+        {
+            var text = ConfigUtil.GetStringField(ConfigType.UiSettingChoose);
+            return int.TryParse(text, CultureInfo.InvariantCulture, out var runs) ? runs : 0;
+        }
+    }
 }

@@ -77,9 +77,10 @@ sealed class CutsceneShow : PlaceShow
         yield return Drag(ScreenPoint(Controls.Require<Transform>("panel/dynamic/AutoFightBtn")), Vector2.Zero);
         var archer = FillEnergy();
         yield return Until(static () => Impatience.ForcedGuide != null, "the skill guide came with the archer's full energy");
-        Check(Clock.Scale == 0 && Vector2.Distance(ScreenPoint(Impatience.ForcedGuide!),
-            ScreenPoint(Controls.IconOf(Archer)!.Icon.Transform)) < 24, "time stands, and the hand points at his portrait");
-        yield return Drag(ScreenPoint(Impatience.ForcedGuide!), Vector2.Zero);
+        var hand = ScreenPoint(Impatience.ForcedGuide!);
+        var portrait = ScreenPoint(Controls.IconOf(Archer)!.Icon.Transform);
+        Check(Clock.Scale == 0 && Vector2.Distance(hand, portrait) < 24, "time stands, and the hand points at his portrait");
+        yield return Drag(hand, Vector2.Zero);
         yield return Until(() => archer.GetEnergy() < archer.GetEnergyMax(), "the press cast his ultimate");
         Check(Clock.Scale > 0 && !IsPaused && Impatience.ForcedGuide == null, "the battle went on");
         FillEnergy();
@@ -135,9 +136,16 @@ sealed class CutsceneShow : PlaceShow
     protected override void LateStep()
     {
         if (!IsHeadless || TimelineManager.Instance is not { isPlaying: true }) return;
-        var subtitle = GUIMgr.m_PanelRoot!.Find("panel_subtitle(Clone)")!;
-        var showing = Controls.IsShow() ? "controls" : Impatience.Talk != null ? "talk" : Impatience.GuideButton != null ? "guide"
-            : subtitle.SceneObject.Active ? subtitle.Require<Text>("SubTitle").Content : "";
+        var showing = Showing();
         if (_seen.LastOrDefault() != showing) _seen.Add(showing);
+
+        static string Showing()
+        {
+            if (Controls.IsShow()) return "controls";
+            if (Impatience.Talk != null) return "talk";
+            if (Impatience.GuideButton != null) return "guide";
+            var subtitle = GUIMgr.m_PanelRoot!.Find("panel_subtitle(Clone)")!;
+            return subtitle.SceneObject.Active ? subtitle.Require<Text>("SubTitle").Content : "";
+        }
     }
 }

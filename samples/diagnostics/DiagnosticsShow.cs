@@ -133,8 +133,10 @@ sealed class DiagnosticsShow : WindowShow
         {
             _tails.Clear();
             foreach (var file in s_files)
-                _tails.Add((file, string.Join('\n', Read(file).Split('\n',
-                    StringSplitOptions.RemoveEmptyEntries).TakeLast(2).Select(line => line.Length > Width ? "…" + line[^Width..] : line))));
+            {
+                var lines = Read(file).Split('\n', StringSplitOptions.RemoveEmptyEntries).TakeLast(2);
+                _tails.Add((file, string.Join('\n', lines.Select(line => line.Length > Width ? "…" + line[^Width..] : line))));
+            }
             yield return Wait.RealSeconds(0.5);
         }
     }
@@ -147,7 +149,11 @@ sealed class DiagnosticsShow : WindowShow
         if (holds()) Tell("Checked: " + claim);
     }
 
-    void Tell(string status) => News.Tell(_status = status);
+    void Tell(string status)
+    {
+        _status = status;
+        News.Tell(status);
+    }
 
     static WebRequest SetFaults(string lines) =>
         WebRequest.Post(new Uri(new Uri(NetHttp.s_ip_url), "/faults").AbsoluteUri, Encoding.UTF8.GetBytes(lines));
@@ -157,8 +163,9 @@ sealed class DiagnosticsShow : WindowShow
     /// <summary>Reads a file that may be open for writing. A plain name means a collector's file.</summary>
     static string Read(string file)
     {
-        if (!File.Exists(file = Path.Combine(Folder, file))) return "";
-        using var reader = new StreamReader(File.Open(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+        var path = Path.Combine(Folder, file);
+        if (!File.Exists(path)) return "";
+        using var reader = new StreamReader(File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
         return reader.ReadToEnd();
     }
 }

@@ -21,7 +21,8 @@ sealed class Pointer : Behaviour
         if (found != _under)
         {
             Tint(_under, Color.White);
-            Tint(_under = found, s_lit);
+            _under = found;
+            Tint(found, s_lit);
         }
         if (Input.ButtonDown(0)) found?.Send("OnClick");
     }

@@ -66,10 +66,12 @@ sealed class FightTablesShow : GameShow
         if (Found(Table<CsvPlayerLevelPropCfg>(eAC_CsvPlayerLevelPropCfg).GetHeroLevelPropConfor(HeroId, 1), "level 1") is { } level)
             News.Tell($"Hero {HeroId}, {hero.Name}, at level 1: health {level.nMaxHP}, attack {level.nAttack}, defence {level.nDefence}");
         var slots = Table<CsvPlayerInitSkillCfg>(eAC_CsvPlayerInitSkillCfg);
-        foreach (int slot in Found(slots.GetPlayerSkill(HeroId),
-            "the hero's skills")?.Values.Select(row => row.nSkillIndx).Distinct() ?? [])
-            if (slots.GetPlayerInitSkillByIndex(HeroId,
-                slot) is { SkillType: PlayerInitSkillType.Normal or PlayerInitSkillType.TPSSkill } row) FollowSkill(slot, row.nSkillId);
+        var skills = Found(slots.GetPlayerSkill(HeroId), "the hero's skills");
+        foreach (int slot in skills?.Values.Select(row => row.nSkillIndx).Distinct() ?? [])
+        {
+            var skill = slots.GetPlayerInitSkillByIndex(HeroId, slot);
+            if (skill is { SkillType: PlayerInitSkillType.Normal or PlayerInitSkillType.TPSSkill }) FollowSkill(slot, skill.nSkillId);
+        }
     }
 
     void FollowSkill(int slot, int skillId)
@@ -110,12 +112,12 @@ sealed class FightTablesShow : GameShow
         News.Tell($"        event {eventId}: {row.GameEventType} {string.Join(' ', row.EventParas)}");
         if (row.GameEventType != GameEventType.SpawnMonster) return;
         int spawnerId = StringCfgUtility.ConvertInt(row.EventParas.FirstOrDefault());
-        if (Found(Table<CsvMonsterSpawnerCfg>(eAC_CsvMonsterSpawnerCfg).GetCSVData(StageId, spawnerId),
-            $"spawner {spawnerId}") is not { } spawner) return;
+        var spawners = Table<CsvMonsterSpawnerCfg>(eAC_CsvMonsterSpawnerCfg);
+        if (Found(spawners.GetCSVData(StageId, spawnerId), $"spawner {spawnerId}") is not { } spawner) return;
         if (Found(Table<CsvMonsterCfg>(eAC_CsvMonsterCfg).GetMonsterCSV(spawner.MonsterId), $"monster {spawner.MonsterId}") is { } monster)
             News.Tell(
-                $"            spawner {spawnerId}: {spawner.MonsterNumber} of monster {monster.ID}, {monster.strRemark}, health "
-                    + $"{monster.lMaxHp}");
+                $"            spawner {spawnerId}: {spawner.MonsterNumber} of monster {monster.ID}, "
+                    + $"{monster.strRemark}, health {monster.lMaxHp}");
     }
 
     IEnumerator RunTimer()

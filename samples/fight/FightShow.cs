@@ -138,10 +138,11 @@ sealed class FightShow : WindowShow
         yield return Wait.Seconds(6);
 
         // The special shaders and the subtitle panel are held for good.
-        var held = NewResourceMgr.Instance.InUse.Count(resource =>
-            resource is not (ShaderResource or { m_resInfo.strName: "panel_subtitle" })) + NewResourceMgr.Instance.Released.Count
-            + DPResMgr.GetInstance().Held.Count(bundle =>
-                !bundle.Record.obj_Path.Contains("shader_") && !bundle.Record.obj_Path.Contains("panel_subtitle"));
+        var resources = NewResourceMgr.Instance;
+        var used = resources.InUse.Count(resource => resource is not (ShaderResource or { m_resInfo.strName: "panel_subtitle" }));
+        var bundles = DPResMgr.GetInstance().Held.Count(bundle =>
+            !bundle.Record.obj_Path.Contains("shader_") && !bundle.Record.obj_Path.Contains("panel_subtitle"));
+        var held = used + resources.Released.Count + bundles;
         Check(held == 0 && Scene.Find("scene_meadow") == null, "nothing of the battle is left");
         News.Tell($"Six seconds after leaving, {held} resources and bundles are held");
     }

@@ -33,9 +33,20 @@ sealed class LevelsShow : BattleShow
     [Setting] public Text Title { get; set; } = null!;
 
     protected override string Situation =>
-        (CMapMgr.Get() is CPVPMap ? "Both teams play by themselves" : Battle.Panels.isAutoPlay ? "Automatic" : "Steering")
-        + (_won is { } won ? won ? ", won" : ", lost" : GameShotMgr.Instance.GetCurShotID() is > 0 and var wave ? $", wave {wave}" : "")
-        + $", {PlainBattle.Frame * EGameFSP.clientFrameMsTime / 1000} s{(_isFast ? ", fast" : "")}\n";
+        $"{WhoPlays()}{Progress()}, {PlainBattle.Frame * EGameFSP.clientFrameMsTime / 1000} s{(_isFast ? ", fast" : "")}\n";
+
+    string WhoPlays()
+    {
+        if (CMapMgr.Get() is CPVPMap) return "Both teams play by themselves";
+        return Battle.Panels.isAutoPlay ? "Automatic" : "Steering";
+    }
+
+    string Progress()
+    {
+        if (_won is { } won) return won ? ", won" : ", lost";
+        var wave = GameShotMgr.Instance.GetCurShotID();
+        return wave > 0 ? $", wave {wave}" : "";
+    }
 
     protected override void Play()
     {
@@ -51,7 +62,11 @@ sealed class LevelsShow : BattleShow
         if (Input.KeyDown(Key.Tab)) Battle.SetAutomatic(!Battle.Panels.isAutoPlay);
         if (Input.KeyDown(Key.F)) _isFast = !_isFast;
         if (CMapMgr.Get() is { IsLevelOver: false }) Clock.Scale = _isFast ? FastPace : 1;
-        if (Battle.Panels.Caption != _caption && (_caption = Battle.Panels.Caption) != "") News.Tell(_caption);
+        if (Battle.Panels.Caption != _caption)
+        {
+            _caption = Battle.Panels.Caption;
+            if (_caption != "") News.Tell(_caption);
+        }
         if (CPlayerMgr.GetMaster() is not { } master) return;
         Plot.KeepInView(master.m_curPos.ToVector2() + new Vector2(0, LookAhead));
         if (Input.KeyDown(Key.Space) && master.GetBulletNum() < 1) master.PlayReloadBullet();
@@ -97,8 +112,11 @@ sealed class LevelsShow : BattleShow
         Battle.SetAutomatic(true);
         Plot.Drawing += DrawMinds;
         FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.ShowTips, tip => News.Tell((string)tip!));
-        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.GameOver,
-            won => News.Tell((_won = (bool)won!) == true ? "Victory!" : "Defeat."));
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.GameOver, won =>
+        {
+            _won = (bool)won!;
+            News.Tell(_won == true ? "Victory!" : "Defeat.");
+        });
         MsgManager.SetMsgToLuaCbk((key, text) =>
         {
             if (key.Contains(nameof(EnumFGNotifyLuaAction.action_pvp_battle_output))) _cardResult = text;

@@ -78,8 +78,9 @@ sealed class LookEffects : Behaviour
         var blur = Require<RadialBlurControl>();
         _rush.Kill();
         blur.radialBlurEffectOn = true;
-        _rush = Tween.Feed(0, 0.25f, 0.6f, radius => blur.radialBlurRadius = radius).SetLoops(2,
-            thereAndBack: true).OnComplete(() => blur.radialBlurEffectOn = false);
+        _rush = Tween.Feed(0, 0.25f, 0.6f, radius => blur.radialBlurRadius = radius)
+            .SetLoops(2, thereAndBack: true)
+            .OnComplete(() => blur.radialBlurEffectOn = false);
     }
 
     public void Fade() => StartRoutine(FadeOutAndIn());
@@ -90,9 +91,17 @@ sealed class LookEffects : Behaviour
         Camera.SceneObject.GetOrAdd<CameraShake>().Shake(0.3f, 0.25f, 0.2f, 0, 25);
     }
 
-    public static void ToggleOverdraw() => Camera.Renderer = Camera.Renderer != null ? null
-        : new OverDrawRendererData(BuiltIn.Load<Material>("materials/overdraw")!,
-            BuiltIn.Load<Material>("materials/overdraw_transparent")!).Create();
+    public static void ToggleOverdraw()
+    {
+        if (Camera.Renderer != null)
+        {
+            Camera.Renderer = null;
+            return;
+        }
+        var solid = BuiltIn.Load<Material>("materials/overdraw")!;
+        var transparent = BuiltIn.Load<Material>("materials/overdraw_transparent")!;
+        Camera.Renderer = new OverDrawRendererData(solid, transparent).Create();
+    }
 
     /// <summary>The window opens when its background has been grabbed.</summary>
     public void OpenWindow()

@@ -35,8 +35,8 @@ sealed partial class LookShow
         }
         foreach (var exhibit in Stage.Figures.Concat(Stage.Buildings)) yield return CheckExhibit(exhibit);
         Console.WriteLine(
-            $"{Stage.Figures.Length} figures played {s_clips.Length} clips each, and {Stage.Buildings.Length} buildings showed three "
-                + "levels");
+            $"{Stage.Figures.Length} figures played {s_clips.Length} clips each, "
+                + $"and {Stage.Buildings.Length} buildings showed three levels");
         foreach (var level in Enum.GetValues<DeviceManager.DeviceType>())
         {
             yield return Press(Switches, "Device");

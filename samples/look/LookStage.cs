@@ -76,8 +76,10 @@ sealed class LookStage : Behaviour
         Camera.FieldOfView = fieldOfView;
         Camera.Near = 1;
         Camera.Far = 200;
-        (Rig.Position, Rig.Euler) = (s_overview, s_overviewAngles);
-        (Surroundings.Fog, Surroundings.FogRange) = (true, (38, 130));
+        Rig.Position = s_overview;
+        Rig.Euler = s_overviewAngles;
+        Surroundings.Fog = true;
+        Surroundings.FogRange = (38, 130);
         Load(OwnBundle, "bank", Transform);
         AnimatorController? poses = null;
         ResMgr.LoadObject(OwnBundle, loaded => poses = loaded as AnimatorController, "poses");
@@ -115,7 +117,8 @@ sealed class LookStage : Behaviour
         var angles = s_overviewAngles;
         if (exhibit != null)
         {
-            (Ring.Transform.Position, Ring.Transform.LocalScale) = (exhibit.Place, new Vector3(exhibit.Size));
+            Ring.Transform.Position = exhibit.Place;
+            Ring.Transform.LocalScale = new Vector3(exhibit.Size);
             var (height, distance) = exhibit.Animator == null ? (2.6f, 15) : (0.9f * exhibit.Size, 5.4f * exhibit.Size);
             angles = new Vector3(exhibit.Animator == null || exhibit.Z > 1 ? 24 : 11, 0, 0);
             place = exhibit.Place + Vector3.UnitY * height - Vector3.Transform(Vector3.UnitZ, Maths.FromEuler(angles)) * distance;
@@ -137,9 +140,10 @@ sealed class LookStage : Behaviour
     {
         AddStand(figure, 0.6f * figure.Size, 2.1f * figure.Size);
         Load(OwnBundle, "turntable", figure.Stand).LocalScale = new Vector3(figure.Size, 1, figure.Size);
-        ResMgr.LoadModel(figure.Name, (_,
-            loaded) => figure.Models.Add(loaded ?? throw new InvalidOperationException($"There is no figure '{figure.Name}'")), null,
-            figure.Stand.SceneObject);
+        ResMgr.LoadModel(figure.Name, (_, loaded) =>
+        {
+            figure.Models.Add(loaded ?? throw new InvalidOperationException($"There is no figure '{figure.Name}'"));
+        }, null, figure.Stand.SceneObject);
         figure.Models[0].LocalPosition = new Vector3(0, TableHeight, 0);
         figure.Animator = figure.Models[0].SceneObject.Add<Animator>();
         figure.Animator.Controller = poses;

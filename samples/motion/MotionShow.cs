@@ -60,8 +60,8 @@ sealed class MotionShow : WindowShow
             texture.Destroy();
             if (atlas.FillRate < before) _evictions++;
             status.Content =
-                $"<color=#f5b942>P</color>  packs {SpriteCount} more\n\n{_packed} sprites packed\n{(int)(atlas.FillRate * 100)} % in "
-                    + $"use\n{_evictions} evictions";
+                $"<color=#f5b942>P</color>  packs {SpriteCount} more\n\n{_packed} sprites packed\n"
+                    + $"{(int)(atlas.FillRate * 100)} % in use\n{_evictions} evictions";
             yield return null;
         }
     }

@@ -30,8 +30,11 @@ sealed class PreviewsShow : EditorShow
 
     protected override IEnumerator Prepare()
     {
-        (Camera.Main!.FieldOfView, Camera.Main.Background) = (40, new Color(0.81f, 0.9f, 0.94f));
-        (Camera.Main.Transform.Position, Camera.Main.Transform.Euler) = (new Vector3(0, 10, 15), new Vector3(30, 180, 0));
+        var camera = Camera.Main!;
+        camera.FieldOfView = 40;
+        camera.Background = new Color(0.81f, 0.9f, 0.94f);
+        camera.Transform.Position = new Vector3(0, 10, 15);
+        camera.Transform.Euler = new Vector3(30, 180, 0);
 
         // The lawn also keeps its bundle open, whose models the pages name.
         var isLoaded = false;
@@ -58,7 +61,8 @@ sealed class PreviewsShow : EditorShow
         foreach (var name in effects.Select(static effect => effect.m_resInfo.strName))
         {
             var bundle = AssetBundle.AllOpen.First(bundle => bundle.Contains(name, typeof(SceneObject)));
-            File.WriteAllText(Path.Combine(folder.FullName, name + TemplateFile.Ending), $$"""{ "template": "{{bundle.Name.Replace(AssetBundle.Ending, "")}}:{{name}}" }""");
+            var source = bundle.Name.Replace(AssetBundle.Ending, "");
+            File.WriteAllText(Path.Combine(folder.FullName, name + TemplateFile.Ending), $$"""{ "template": "{{source}}:{{name}}" }""");
         }
         BuiltIn.AddFolder(folder.Parent!.FullName);
     }
@@ -89,7 +93,11 @@ sealed class PreviewsShow : EditorShow
         var camera = Camera.Main!.Transform;
         camera.SetParent(null);
         foreach (var page in Enumerable.Range(0, Pages.ChildCount).Select(Pages.Child))
-            page.SceneObject.Active = Control(page.Name).SceneObject.Active = page.Name == name;
+        {
+            var isShown = page.Name == name;
+            Control(page.Name).SceneObject.Active = isShown;
+            page.SceneObject.Active = isShown;
+        }
         camera.SetParent(Pages.Find(name + "/eye"));
         camera.LocalPosition = Vector3.Zero;
         camera.LocalRotation = Quaternion.Identity;

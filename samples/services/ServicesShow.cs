@@ -36,8 +36,12 @@ sealed class ServicesShow : WindowShow
 
     public static void OpenLink(string address) => LinkSource.Open(address);
 
-    public static void ShowPicture(Transform place, Texture picture) =>
-        (place.Get<RawImage>()!.Texture, place.Get<RawImage>()!.Color) = (picture, Color.White);
+    public static void ShowPicture(Transform place, Texture picture)
+    {
+        var image = place.Get<RawImage>()!;
+        image.Texture = picture;
+        image.Color = Color.White;
+    }
 
     protected override void Hear(string key)
     {

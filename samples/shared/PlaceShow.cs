@@ -47,7 +47,12 @@ abstract class PlaceShow : WindowShow
         const int moves = 5;
         for (var i = -1; i <= moves + 1; i++)
         {
-            var kind = i < 0 ? InputKind.FingerDown : i > moves ? InputKind.FingerUp : InputKind.FingerMove;
+            var kind = i switch
+            {
+                < 0 => InputKind.FingerDown,
+                > moves => InputKind.FingerUp,
+                _ => InputKind.FingerMove,
+            };
             var reach = float.Lerp(from, to, Math.Clamp((float)i / moves, 0, 1));
             Input.Post(InputEvent.Finger(kind, 1, centre.X - reach, centre.Y));
             Input.Post(InputEvent.Finger(kind, 2, centre.X + reach, centre.Y));

@@ -37,7 +37,8 @@ sealed class Changes(CCreature creature)
         Note(Word.moved, creature.m_curPos != _start);
         Note(Word.raging, creature.CheckState(DState.Rage));
         Note(Word.reloaded, creature.GetBulletNum() > _bullets);
-        (_health, _bullets) = (creature.GetHP(), creature.GetBulletNum());
+        _health = creature.GetHP();
+        _bullets = creature.GetBulletNum();
     }
 
     public override string ToString() => string.Join(' ', _seen);

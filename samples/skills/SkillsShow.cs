@@ -33,11 +33,19 @@ sealed class SkillsShow : BattleShow
 
     protected override void ReadKeys()
     {
-        if (_isTouring && PlainBattle.Frame >= TourFrames) Stage(Trial.All[_trial = (_trial + 1) % Trial.All.Length].Caster);
+        if (_isTouring && PlainBattle.Frame >= TourFrames)
+        {
+            _trial = (_trial + 1) % Trial.All.Length;
+            Stage(Trial.All[_trial].Caster);
+        }
         if (s_keys.Any(Input.KeyDown)) _isTouring = false;
         for (var heroId = 1; heroId <= SkillStage.HeroCount; heroId++)
             if (Input.KeyDown(Key.Digit0 + (byte)heroId)) Choose(heroId);
-        if (Input.KeyDown(Key.Digit6)) Choose(s_monsters[_monster = (_monster + 1) % s_monsters.Length]);
+        if (Input.KeyDown(Key.Digit6))
+        {
+            _monster = (_monster + 1) % s_monsters.Length;
+            Choose(s_monsters[_monster]);
+        }
 
         if (Input.KeyDown(Key.Space)) UseSlot(SkillSlot.Attack);
         if (Input.KeyDown(Key.Q)) UseSlot(SkillSlot.Ultimate);

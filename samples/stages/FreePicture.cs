@@ -49,7 +49,8 @@ sealed class FreePicture
 
         var bar = tips.Require<RectTransform>("panel/dynamic/BossHPRoot");
         bar.AnchoredPosition = new Vector2(0, -BossBarDrop);
-        var (strip, icon) = (Place(root, bar), Place(root, bar.Require<RectTransform>("Icon")));
+        var strip = Place(root, bar);
+        var icon = Place(root, bar.Require<RectTransform>("Icon"));
         _bossBar = new Box(Vector2.Min(strip.Min, icon.Min), Vector2.Max(strip.Max, icon.Max));
         root.SceneObject.DestroyNow();
     }
@@ -84,8 +85,8 @@ sealed class FreePicture
 
     static Box Place(RectTransform root, RectTransform control)
     {
-        var (min, max) = (root.ToLocal(control.ToWorld(new Vector3(control.Rect.Min, 0))),
-            root.ToLocal(control.ToWorld(new Vector3(control.Rect.Max, 0))));
+        var min = root.ToLocal(control.ToWorld(new Vector3(control.Rect.Min, 0)));
+        var max = root.ToLocal(control.ToWorld(new Vector3(control.Rect.Max, 0)));
         return new Box(min.AsVector2(), max.AsVector2());
     }
 

@@ -64,7 +64,8 @@ sealed class StageTrial
 
     void CountHit(CCreature creature, bool hasBoss)
     {
-        var (before, now) = (_health.GetValueOrDefault(creature, creature.GetMaxHP()), creature.GetHP());
+        var before = _health.GetValueOrDefault(creature, creature.GetMaxHP());
+        var now = creature.GetHP();
         _health[creature] = now;
         if (now >= before) return;
         Hits++;

@@ -61,7 +61,8 @@ sealed class StagesShow : BattleShow
 
         // Few battles leave much to chance, so one of them may go either way.
         string[] faults = [.. tallies.SelectMany(tally => tally.Faults(Seeds, slack: Seeds < FullCount ? 1 : 0))];
-        var (idle, automatic) = (tallies[(int)PlayStyle.Idle], tallies[(int)PlayStyle.Automatic]);
+        var idle = tallies[(int)PlayStyle.Idle];
+        var automatic = tallies[(int)PlayStyle.Automatic];
         var byHand = $"{tallies[(int)PlayStyle.Simple].Wins,8}{tallies[(int)PlayStyle.Person].Wins,8}";
         var line = $"{stage.Name,-16}{idle.Wins,6}{automatic.Wins,6}{byHand}   {automatic.LeastSeen} ({idle.LeastSeen})";
         Claim(faults.Length == 0, string.Join("\n    ", faults.Prepend(line)));

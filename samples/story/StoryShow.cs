@@ -39,8 +39,8 @@ sealed partial class StoryShow : PlaceShow
         Lua("require('chapter').enter()");
         if (!IsHeadless) yield break;
         Lua(
-            "require('shared.messages').listen('user:action_play_story_graph_complete', function() completions = (completions or 0) "
-                + "+ 1 end)");
+            "require('shared.messages').listen('user:action_play_story_graph_complete', "
+                + "function() completions = (completions or 0) + 1 end)");
         foreach (var (run, answer) in ((int[])[1, 2, 1]).Index())
         {
             var isSkipped = run == 2;

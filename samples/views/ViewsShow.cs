@@ -30,8 +30,11 @@ sealed class ViewsShow : WindowShow
         yield return AssetUpdate.Run();
         _battle = WatchedBattle.Create();
         _battle.SetAutomatic(true);
-        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.GameOver,
-            won => News.Tell((_won = (bool)won!) == true ? "Victory!" : "Defeat."));
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.GameOver, won =>
+        {
+            _won = (bool)won!;
+            News.Tell(_won == true ? "Victory!" : "Defeat.");
+        });
         yield return Wait.Until(() => !ClientInit.IsLoading);
         if (IsHeadless) yield return Verify();
         while (!IsHeadless)
@@ -53,7 +56,8 @@ sealed class ViewsShow : WindowShow
         yield return PlayOut(fresh);
         Claim(_won == true && _mostEffects > 0 && _mostSounds > 1,
             $"The battle is won in frame {PlainBattle.Frame}, with up to {_mostEffects} effects and {_mostSounds} sounds");
-        (_battle.Views.StaticData, _battle.Views.HeightData) = (SceneMgr.Instance.GetStaticData(), SceneMgr.Instance.GetHeightData());
+        _battle.Views.StaticData = SceneMgr.Instance.GetStaticData();
+        _battle.Views.HeightData = SceneMgr.Instance.GetHeightData();
 
         // Leaving and loading both empty the pool, so the heroes' models are kept, and pooled once the next load has begun.
         NewEntity[] used = [.. CPlayerMgr.All().Select(static hero => hero.m_mtBase!.TakeEnt(0)!)];

@@ -70,7 +70,8 @@ sealed class WidgetsShow : WindowShow
     void ToggleOlderWindows()
     {
         _showsOlder = !_showsOlder;
-        _window.SceneObject.Active = Backdrop.SceneObject.Active = !_showsOlder;
+        Backdrop.SceneObject.Active = !_showsOlder;
+        _window.SceneObject.Active = !_showsOlder;
         if (!_showsOlder)
         {
             WindowManager.UnInit();

@@ -172,9 +172,12 @@ sealed class WorldShow : PlaceShow
     }
 
     /// <summary>The centre of the march whose line ends at the camp.</summary>
-    static Transform? OwnArmy() =>
-        Active<Engine.Drawing.Lines.LineRenderer>("marches").Find(static line =>
-            Vector3.Distance(line.GetPoint(line.PointCount - 1), s_camp) < Cell)?.Transform.Parent!.Find("centre");
+    static Transform? OwnArmy()
+    {
+        var lines = Active<Engine.Drawing.Lines.LineRenderer>("marches");
+        var own = lines.Find(static line => Vector3.Distance(line.GetPoint(line.PointCount - 1), s_camp) < Cell);
+        return own?.Transform.Parent!.Find("centre");
+    }
 
     /// <summary>Every square of the view that is nearly all land must have a sprite on it.</summary>
     void CheckCells()

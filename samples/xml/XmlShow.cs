@@ -78,7 +78,8 @@ sealed class XmlShow : WindowShow
         WindowBuilder.PrepareStyles(_project.PathOf("styles"));
         var built = WindowBuilder.Build(Path.GetFileName(_file), source);
         _built?.Dispose();
-        Show((_built = built).ShowPreview(MainLayer));
+        _built = built;
+        Show(built.ShowPreview(MainLayer));
     }
 
     void Save()

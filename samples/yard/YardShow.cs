@@ -165,7 +165,13 @@ sealed class YardShow : PlaceShow
         for (var i = 0; i <= moves + 1; i++)
         {
             var at = Vector2.Lerp(from, to, Math.Min((float)i / moves, 1));
-            Input.Post(InputEvent.Mouse(i == 0 ? InputKind.ButtonDown : i > moves ? InputKind.ButtonUp : InputKind.Move, at.X, at.Y));
+            var kind = i switch
+            {
+                0 => InputKind.ButtonDown,
+                > moves => InputKind.ButtonUp,
+                _ => InputKind.Move,
+            };
+            Input.Post(InputEvent.Mouse(kind, at.X, at.Y));
             yield return null;
         }
         yield return null;

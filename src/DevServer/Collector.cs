@@ -27,7 +27,8 @@ public sealed class Collector : IDisposable
     /// <param name="eventPort">The UDP port on loopback; 0 takes a free one.</param>
     public Collector(string folder, int eventPort, Action<string> log)
     {
-        (Folder, _log) = (Folders.CreatePrivate(folder), log);
+        Folder = Folders.CreatePrivate(folder);
+        _log = log;
         _events = new UdpClient(new IPEndPoint(IPAddress.Loopback, eventPort));
         EventPort = ((IPEndPoint)_events.Client.LocalEndPoint!).Port;
         _ = ReceiveEvents();

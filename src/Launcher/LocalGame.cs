@@ -26,8 +26,8 @@ static class LocalGame
 
         bool Start()
         {
-            running = SampleServer.TryStart(
-                server with { Collect = server.Collect ?? InData(options, "collected"), EventPort = options.EventPort });
+            var collected = server.Collect ?? InData(options, "collected");
+            running = SampleServer.TryStart(server with { Collect = collected, EventPort = options.EventPort });
             if (running == null) return false;
             options.Server = running.GameAddress;
             options.Web = running.WebAddress;

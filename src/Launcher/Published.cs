@@ -13,13 +13,15 @@ if (!options.Read(args, out var exitCode)) return exitCode;
 using var data = DataFolder.TryHold(options);
 if (data == null) return 1;
 if (options.Server != null) return Player.Run(options, Open);
-return LocalGame.Play(options, new ServerOptions
+
+var server = new ServerOptions
 {
     Content = Folders.Content,
     ReadyAssets = Path.Combine(Folders.Content, "assets"),
     Players = LocalGame.InData(options, "players"),
     Log = static _ => { },
-}, Open);
+};
+return LocalGame.Play(options, server, Open);
 
 static void Open(string scene)
 {

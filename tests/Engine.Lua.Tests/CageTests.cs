@@ -8,14 +8,14 @@ public sealed class CageTests : Scripted
     [Theory]
     [InlineData("io or os.execute or os.exit or os.remove or os.rename or os.getenv or os.tmpname or os.setlocale")]
     [InlineData("dofile or loadfile or package.loadlib or package.searchpath or package.searchers[3]")]
-    [InlineData("debug.getregistry or debug.getupvalue or debug.setupvalue or debug.sethook or debug.getlocal or debug.setmetatable or "
-        + "debug.getmetatable")]
+    [InlineData("debug.getregistry or debug.getupvalue or debug.setupvalue or debug.sethook "
+        + "or debug.getlocal or debug.setmetatable or debug.getmetatable")]
     [InlineData("pcall(require, 'io') or pcall(require, 'ffi') or package.loaded.io")]
     [InlineData("require('os').execute or require('debug').getregistry or require('package').loadlib")]
     [InlineData("(function() package.path = '/etc/?'; package.cpath = '/tmp/?.so;./?.so'; return pcall(require, 'passwd') end)()")]
     [InlineData("load(string.dump(function() end)) or load(string.dump(function() end), 'x', 'b') or loadstring('\\27Lua')")]
-    [InlineData("(function() local code = string.dump(function() end); return load(function() local c = code; code = nil; return c end, "
-        + "'x', 'b') end)()")]
+    [InlineData("(function() local code = string.dump(function() end); "
+        + "return load(function() local c = code; code = nil; return c end, 'x', 'b') end)()")]
     [InlineData("System or Engine or Pet or Probe.GetType or Dog('rex').GetType or Probe.Any(Dog).Assembly")]
     [InlineData("Probe.Unlisted.GetAsync or Probe.Unlisted.BaseAddress or pcall(function() return Probe.Unlisted() end)")]
     [InlineData("pcall(Probe.Class, 'System.Diagnostics.Process') or pcall(Probe.Class, {})")]
@@ -103,8 +103,8 @@ public sealed class CageTests : Scripted
     public void Scripts_for_Lua_5_1_find_their_functions() =>
         Assert.Equal([3, 2, 8, 5, 2],
             Run(
-                "return select('#', unpack({ 1, 2, 3 })), table.getn({ 1, 2 }), math.pow(2, 3), loadstring('return 5')(), "
-                    + "math.log10(100)"));
+                "return select('#', unpack({ 1, 2, 3 })), table.getn({ 1, 2 }), "
+                    + "math.pow(2, 3), loadstring('return 5')(), math.log10(100)"));
 
     [Fact]
     public void Modules_come_from_finders_and_from_C_sharp()
@@ -112,8 +112,12 @@ public sealed class CageTests : Scripted
         Env.AddFinder((ref string name) =>
         {
             name = name.Replace('.', '/');
-            return name switch { "ui/main" => "return { name = ..., fail = function() error('here') end }"u8.ToArray(), "bad" =>
-                "if if"u8.ToArray(), _ => null };
+            return name switch
+            {
+                "ui/main" => "return { name = ..., fail = function() error('here') end }"u8.ToArray(),
+                "bad" => "if if"u8.ToArray(),
+                _ => null,
+            };
         });
         Env.AddModule("probe", typeof(Probe));
         Assert.Equal(["ui.main", true, true],

@@ -19,8 +19,8 @@ public sealed class ErrorTests : Scripted
     [InlineData("return select(2, coroutine.resume(coroutine.create(function() Probe.Throw('boom') end)))",
         "test.lua:2: System.Inv", "boom")]
     [InlineData("return select(2, pcall(coroutine.wrap(function() deep(2) end)))", "boom")]
-    [InlineData("local t = setmetatable({}, { __index = function() Probe.Throw('boom') end }); return select(2, pcall(function() return "
-        + "t.x end))",
+    [InlineData("local t = setmetatable({}, { __index = function() Probe.Throw('boom') end }); "
+        + "return select(2, pcall(function() return t.x end))",
         "boom")]
     [InlineData("local t = setmetatable({}, { __index = Probe.Throw }); return select(2, pcall(function() return t.x end))",
         "string expected, got table")]

@@ -12,7 +12,8 @@ public sealed class LifeTests : Scripted
     List<string> Listen()
     {
         var lines = new List<string>();
-        Log.Written += _listener = line => lines.Add(line.Text);
+        _listener = line => lines.Add(line.Text);
+        Log.Written += _listener;
         return lines;
     }
 

@@ -24,8 +24,10 @@ public class MathsTests
         var turned = Vector3.Transform(Vector3.UnitZ, Maths.FromEuler(new Vector3(0, 90, 0)));
         Assert.True(Maths.Same(Vector3.UnitX, turned));
         foreach (var direction in new Vector3[] { new(1, 2, 3), new(0, 1, 0), new(0, -1, 0), new(0, 0, -1) })
-            Assert.True(Vector3.Distance(Vector3.Normalize(direction),
-                Vector3.Transform(Vector3.UnitZ, Maths.LookRotation(direction, Vector3.UnitY))) < 1e-5f);
+        {
+            var ahead = Vector3.Transform(Vector3.UnitZ, Maths.LookRotation(direction, Vector3.UnitY));
+            Assert.True(Vector3.Distance(Vector3.Normalize(direction), ahead) < 1e-5f);
+        }
     }
 
     [Theory]

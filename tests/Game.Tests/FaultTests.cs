@@ -277,8 +277,9 @@ public sealed class FaultTests : GameTest
         Restart();
         Log.Written -= HearLine;
 
-        var files = Directory.GetFiles(Folders.Data, "*",
-            SearchOption.AllDirectories).Where(file => !file.Contains("AssetBundles", StringComparison.Ordinal)).ToArray();
+        var files = Directory.GetFiles(Folders.Data, "*", SearchOption.AllDirectories)
+            .Where(file => !file.Contains("AssetBundles", StringComparison.Ordinal))
+            .ToArray();
         Assert.Contains(files, file => file.EndsWith("behaviour.jsonl", StringComparison.Ordinal));
         Assert.DoesNotContain(files, file => file.Contains("crashes", StringComparison.Ordinal));
         foreach (var (name, text) in files.Select(file => (Path.GetFileName(file), File.ReadAllText(file)))

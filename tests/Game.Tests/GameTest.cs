@@ -30,8 +30,8 @@ public abstract class GameTest : Headless
     {
         Walk(Steps.Pause(3));           // music fades, and notices go
         var camera = URPBaseCamera.GetInstance()!.GetCamera();
-        var globals = (Dictionary<ValueId, ShaderValue>)typeof(ValueSet).GetField("_values",
-            BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(Globals.Values)!;
+        var values = typeof(ValueSet).GetField("_values", BindingFlags.NonPublic | BindingFlags.Instance)!;
+        var globals = (Dictionary<ValueId, ShaderValue>)values.GetValue(Globals.Values)!;
         var music = All<SoundSource>().Where(source => source is { Loop: true, IsPlaying: true });
         return
         [

@@ -40,8 +40,8 @@ public sealed class SavedPlayerTests : GameTest
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Needs /dev/full.");
         StartSampleServer(savesPlayers: true);
         Walk(Road.Start());
-        File.CreateSymbolicLink(Path.Combine(Directory.CreateDirectory(Path.Combine(Folders.Data, "players")).FullName,
-            "1001.json.new"), "/dev/full");
+        var players = Directory.CreateDirectory(Path.Combine(Folders.Data, "players"));
+        File.CreateSymbolicLink(Path.Combine(players.FullName, "1001.json.new"), "/dev/full");
         WalkAll(TownSteps.Upgrade("hall"), Steps.Until(() => Sight.Label("Notice", "frame/label") != "", "a notice told of the failure"));
         Client.UI.Facade.ZVUINew.Reload();
         WalkAll(Steps.Until(() => Sight.Part("Loading") != null, "the reload began"), Road.Home(), Steps.Pause(1.5));

@@ -33,7 +33,11 @@ public class CanvasTests : Drawn
         var sprite = Framed();
         var x = 0;
         foreach (var kind in new[] { ImageKind.Simple, ImageKind.Sliced, ImageKind.Tiled })
-            (Add<Image>(10 + 80 * x++, 170, 70, 60).Sprite, _root.Child(_root.ChildCount - 1).Get<Image>()!.Kind) = (sprite, kind);
+        {
+            var image = Add<Image>(10 + 80 * x++, 170, 70, 60);
+            image.Sprite = sprite;
+            image.Kind = kind;
+        }
         x = 0;
         foreach (var method in Enum.GetValues<FillMethod>())
             for (var origin = 0; origin < 2; origin++)
@@ -65,7 +69,9 @@ public class CanvasTests : Drawn
         inner.SceneObject.Add<RectMask>();
         var canvas = Add<Image>(-20, 20, 50, 30, inner.Transform);
         canvas.Color = new Color(0, 0.8f, 0.2f);
-        (canvas.SceneObject.Add<Canvas>().OverrideSorting, canvas.Get<Canvas>()!.SortingOrder) = (true, 1);
+        var raised = canvas.SceneObject.Add<Canvas>();
+        raised.OverrideSorting = true;
+        raised.SortingOrder = 1;
 
         var group = Add<Image>(100, 150, 80, 80);
         group.SceneObject.Add<CanvasGroup>().Alpha = 0.5f;
@@ -89,7 +95,9 @@ public class CanvasTests : Drawn
         {
             var image = Add<Image>(200, y, 60, 25);
             image.Color = color;
-            (image.SceneObject.Add<Canvas>().OverrideSorting, image.Get<Canvas>()!.SortingOrder) = (true, order);
+            var layer = image.SceneObject.Add<Canvas>();
+            layer.OverrideSorting = true;
+            layer.SortingOrder = order;
         }
 
         var text = Add<Text>(10, 75, 180, 60);
@@ -101,8 +109,9 @@ public class CanvasTests : Drawn
         outlined.Color = new Color(1, 0.9f, 0.6f);
         outlined.Content = "Outlined";
         outlined.Anchor = TextAnchor.MiddleCenter;
-        (outlined.SceneObject.Add<Outline8>().EffectColor, outlined.Get<Outline8>()!.EffectDistance) = (new Color(0.5f, 0, 0),
-            new Vector2(2));
+        var outline = outlined.SceneObject.Add<Outline8>();
+        outline.EffectColor = new Color(0.5f, 0, 0);
+        outline.EffectDistance = new Vector2(2);
         Frame();
         Check("canvas-parts");
     }
@@ -152,7 +161,8 @@ public class CanvasTests : Drawn
             for (var x = 0; x < looks.Length; x++)
             {
                 var image = Add<Image>(10 + 62 * x, 0, 50, 50, row.Transform);
-                (image.Sprite, image.Material) = (sprite, looks[x]);
+                image.Sprite = sprite;
+                image.Material = looks[x];
             }
         }
         rows[1].SceneObject.Add<CanvasGroup>().Alpha = 0.5f;
@@ -166,7 +176,8 @@ public class CanvasTests : Drawn
         for (var frame = 0; frame < 7; frame++)
         {
             var image = Add<RawImage>(10 + 43 * frame, 10, 40, 40);
-            (image.Texture, image.Material) = (sheet, FightMaterial("sheet"));
+            image.Texture = sheet;
+            image.Material = FightMaterial("sheet");
             foreach (var (name, value) in (ReadOnlySpan<(string, float)>)[("_RowCount", 2), ("_ColCount", 3), ("_Speed", frame + 0.5f)])
                 image.Material.Values.SetFloat(name, value);
         }
@@ -199,9 +210,10 @@ public class CanvasTests : Drawn
             for (var x = 0; x < 20; x++)
             {
                 int edge = Math.Min(Math.Min(x, 19 - x), Math.Min(y, 19 - y)), corner = Math.Max(Math.Min(x, 19 - x), Math.Min(y, 19 - y));
-                texture.Pixels[y * 20 + x] = corner < 3
-                    ? new Color32(255, 255, 0)
-                    : edge < 5 ? new Color32(200, 60, 40) : new Color32((byte)(x * 12), (byte)(y * 12), 255);
+                var color = new Color32((byte)(x * 12), (byte)(y * 12), 255);
+                if (corner < 3) color = new Color32(255, 255, 0);
+                else if (edge < 5) color = new Color32(200, 60, 40);
+                texture.Pixels[y * 20 + x] = color;
             }
         return new Sprite(texture, new Rect(0, 0, 20, 20), new Vector2(0.5f), 100, new Vector4(5));
     }

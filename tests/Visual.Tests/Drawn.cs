@@ -25,7 +25,8 @@ public abstract class Drawn(int width = 320, int height = 240) : Headless
             if (!s_windows.TryGetValue((width, height), out var shared))
             {
                 var window = new DesktopWindow("Visual tests", width, height, hidden: true);
-                s_windows[(width, height)] = shared = (window, new GlGpu());
+                shared = (window, new GlGpu());
+                s_windows[(width, height)] = shared;
             }
             _window = shared.Window;
             _window.UseContext(true);                   // each test may run on another thread

@@ -66,7 +66,8 @@ public sealed class EffectTests : Drawn
     [InlineData(300, false)]
     public void A_resolution_limit_counts_only_if_it_shrinks_by_a_tenth(int width, bool isScaled)
     {
-        (Graphics.Pipeline.UseMaxResolution, Graphics.Pipeline.MaxWidth) = (true, width);
+        Graphics.Pipeline.UseMaxResolution = true;
+        Graphics.Pipeline.MaxWidth = width;
         Shapes.Square(Vector3.Zero, s_red);
         Assert.Equal(isScaled, Screenshot.Take().Pixels.ToArray().Any(pixel => pixel.R is > 60 and < 220));
         AssertNear(s_red, PixelAt(Vector3.Zero));
@@ -120,8 +121,9 @@ public sealed class EffectTests : Drawn
                 break;
             case "fade": _camera.SceneObject.Add<ScreenFadeController>().duration = 0.4f; break;
             case "overdraw":
-                _camera.Renderer = new OverDrawRendererData(Resources.Load<Material>("materials/overdraw")!,
-                    Resources.Load<Material>("materials/overdraw_transparent")!).Create();
+                var solid = Resources.Load<Material>("materials/overdraw")!;
+                var transparent = Resources.Load<Material>("materials/overdraw_transparent")!;
+                _camera.Renderer = new OverDrawRendererData(solid, transparent).Create();
                 break;
         }
         Frames(3, 0.1);

@@ -80,7 +80,8 @@ public sealed class ModelTests : Drawn
             """);
         Resources.AddFolder(folder);
         Resources.Load<Model>("square")!.Template.Copy();
-        var target = Shapes.Camera().Target = new RenderTexture(16, 16);
+        var target = new RenderTexture(16, 16);
+        Shapes.Camera().Target = target;
         Frame();
         target.Read();
         static (bool, bool, bool) Channels(Color32 color) => (color.R > 60, color.G > 60, color.B > 60);

@@ -34,14 +34,14 @@ static class Pictures
             Save(output, name + ".difference", difference);
             if (!renews)
                 Assert.Fail(
-                    $"Picture '{name}' differs in {count} of {drawn.Pixels.Length} pixels: look at out/pictures/{name}.png and "
-                        + $"{name}.difference.png");
+                    $"Picture '{name}' differs in {count} of {drawn.Pixels.Length} pixels: "
+                        + $"look at out/pictures/{name}.png and {name}.difference.png");
         }
         Save(renews ? Path.GetDirectoryName(kept)! : output, name, drawn);
         if (!renews)
             Assert.Fail(
-                $"There is no kept picture '{name}' of {drawn.Width} by {drawn.Height} pixels. Look at out/pictures/{name}.png; if it is "
-                    + $"right, copy it to {kept}");
+                $"There is no kept picture '{name}' of {drawn.Width} by {drawn.Height} pixels. "
+                    + $"Look at out/pictures/{name}.png; if it is right, copy it to {kept}");
     }
 
     static int Compare(ReadOnlySpan<Color32> a, ReadOnlySpan<Color32> b, Span<Color32> difference)

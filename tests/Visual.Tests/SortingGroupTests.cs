@@ -17,7 +17,8 @@ public sealed class SortingGroupTests : Drawn
         var group = new SceneObject("group").Add<SortingGroup>();
         red.SetParent(group.Transform);
         green.SetParent(group.Transform);
-        var target = Shapes.Camera().Target = new RenderTexture(1, 1);
+        var target = new RenderTexture(1, 1);
+        Shapes.Camera().Target = target;
 
         Assert.Equal(new Color32(0, 0, 255), Top());
         group.SortingOrder = 6;

@@ -33,7 +33,8 @@ public sealed class TextureTests : Drawn
         for (var i = 0; i < stripes.Pixels.Length; i++) stripes.Pixels[i] = i % 8 == 0 ? new Color32(255, 255, 255) : new Color32(0, 0, 0);
         stripes.Upload();
         Shapes.Square(Vector3.Zero, Color.White, 2.4f).Sprite = new Sprite(stripes, new Rect(0, 0, 256, 256), new Vector2(0.5f), 256);
-        var target = Shapes.Camera().Target = new RenderTexture(4, 4);
+        var target = new RenderTexture(4, 4);
+        Shapes.Camera().Target = target;
         Frame();
         target.Read();
         Assert.All(target.Pixels.ToArray(), pixel => Assert.InRange(pixel.R, 24, 40));

@@ -67,9 +67,9 @@ public sealed class WindowTests : Drawn
     [Fact]
     public void Only_web_addresses_and_folders_reach_the_systems_opener()
     {
-        if (!OperatingSystem.IsLinux()
-            || (Environment.GetEnvironmentVariable("DBUS_SESSION_BUS_ADDRESS")
-                ?? Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")) != null)
+        var session = Environment.GetEnvironmentVariable("DBUS_SESSION_BUS_ADDRESS")
+            ?? Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR");
+        if (!OperatingSystem.IsLinux() || session != null)
         {
             Assert.Skip("A desktop session would really open the addresses");
             return;

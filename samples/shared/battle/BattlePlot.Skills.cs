@@ -28,7 +28,8 @@ sealed partial class BattlePlot
             return [backLeft.ToVector2(), frontLeft.ToVector2(), frontRight.ToVector2(), backRight.ToVector2()];
         }
         var isSector = scan.angle is >= 1 and < TScanAeSkill.RectangleAngle;
-        var (centre, facing) = (scan.pos.ToVector2(), scan.me.m_dirPos.ToVector2());
+        var centre = scan.pos.ToVector2();
+        var facing = scan.me.m_dirPos.ToVector2();
         var opening = isSector ? float.DegreesToRadians(2 * scan.angle) : MathF.Tau;
         var first = MathF.Atan2(facing.X, facing.Y) - opening / 2;
         var arc = Enumerable.Range(0, isSector ? ArcCorners + 1 : ArcCorners)
@@ -42,7 +43,8 @@ sealed partial class BattlePlot
         foreach (var obj in CSkillObjectMgr.All())
         {
             if (!obj.IsCanFly(PlainBattle.Frame) || !IsInView(obj)) continue;
-            var (pos, color) = (obj.m_curPos.ToVector2(), SideColor(obj.GetOwner()));
+            var pos = obj.m_curPos.ToVector2();
+            var color = SideColor(obj.GetOwner());
             if (obj is CSkillObjectFlyDelay { m_isContinue: true })
             {
                 pen.Ring(pos, (CGlobalCommonMgr.GetCSVSkill(obj.m_skillId)?.Radius ?? 0) + 1, 0.12f, color);

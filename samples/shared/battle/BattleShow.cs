@@ -92,7 +92,8 @@ abstract class BattleShow : Behaviour
         var wanted = CAlgoFP.CalcDir(new Vector2d(Axis(Key.A, Key.D), Axis(Key.S, Key.W)));
         if (hero.IsLimitMove() || (wanted == _steering && !Battle.Panels.IsFirstJoyStick)) return;
         var wasSteering = _steering != Vector2d.zero;
-        (_steering, Battle.Panels.IsFirstJoyStick) = (wanted, false);
+        _steering = wanted;
+        Battle.Panels.IsFirstJoyStick = false;
         if (wanted != Vector2d.zero)
         {
             hero.SendRotationMessage(wanted, isDirect: true);

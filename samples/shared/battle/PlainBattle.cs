@@ -33,7 +33,8 @@ sealed class PlainBattle : Behaviour
         host.m_FreeMode = false;
         host.isTestMode = false;
         var battle = item.Add<PlainBattle>();
-        (BattleOutput.Views, BattleOutput.Panels) = (battle.Views, battle.Panels);
+        BattleOutput.Views = battle.Views;
+        BattleOutput.Panels = battle.Panels;
         Logic.InitServerLogic();
         return battle;
     }
@@ -80,8 +81,11 @@ sealed class PlainBattle : Behaviour
     }
 
     /// <summary>Switches the controlled hero's AI and the automatic ultimates together.</summary>
-    public void SetAutomatic(bool isOn) =>
-        (Panels.isAutoPlay, CGlobalCommonMgr.AutoFightStatus) = (isOn, isOn ? AutoFightEnum.Open : AutoFightEnum.Close);
+    public void SetAutomatic(bool isOn)
+    {
+        Panels.isAutoPlay = isOn;
+        CGlobalCommonMgr.AutoFightStatus = isOn ? AutoFightEnum.Open : AutoFightEnum.Close;
+    }
 
     static FspPlayerData Prepare(StartGamePara request)
     {
@@ -94,7 +98,11 @@ sealed class PlainBattle : Behaviour
     /// <summary>Runs after the host's fixed step, because the host was added first.</summary>
     protected override void FixedStep()
     {
-        if (_lastBattle != Logic.Context) (_lastBattle, _lastFrame) = (Logic.Context, 0);
+        if (_lastBattle != Logic.Context)
+        {
+            _lastBattle = Logic.Context;
+            _lastFrame = 0;
+        }
         if (Frame <= _lastFrame) return;
         _lastFrame = Frame;
         AfterFrame?.Invoke(Frame);

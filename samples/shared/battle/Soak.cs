@@ -74,12 +74,19 @@ sealed class Soak(PlainBattle battle)
         var mapId = s_maps[random.Next(s_maps.Length)];
         if (mapId == BattleIds.CardMap)
         {
-            PlainBattle.StartCardsNow($$"""{"seed":{{random.Next()}},"atk_hero_list":[{{CardTeam(random)}}],"def_hero_list":[{{CardTeam(random)}}]}""");
+            var seed = random.Next();
+            var attackers = CardTeam(random);
+            var defenders = CardTeam(random);
+            PlainBattle.StartCardsNow($$"""{"seed":{{seed}},"atk_hero_list":[{{attackers}}],"def_hero_list":[{{defenders}}]}""");
             ((CPVPMap)CMapMgr.Get()!).Protocol.StaticLogName = "soak";
             return;
         }
         var request = PlainBattle.Request(mapId, DrawTeam(random));
-        foreach (var hero in request.m_HeroPara!) (hero.HeroType, hero.SkillLv) = (random.Next(1, 4), [1, 1, 1, 1, 1, 1]);
+        foreach (var hero in request.m_HeroPara!)
+        {
+            hero.HeroType = random.Next(1, 4);
+            hero.SkillLv = [1, 1, 1, 1, 1, 1];
+        }
         request.seed = random.Next();
         request.IsExpedition = mapId == ExpeditionMap;
         request.MonsterId = Strength;
@@ -90,7 +97,8 @@ sealed class Soak(PlainBattle battle)
     List<ulong> Play(bool isHashed)
     {
         List<ulong> hashes = [];
-        var (random, listeners) = (new Random(_seed), FG_EventSystemMgr.Instance.ListenerCount);
+        var random = new Random(_seed);
+        var listeners = FG_EventSystemMgr.Instance.ListenerCount;
         _endings = 0;
         _dead.Clear();
         battle.SetAutomatic(random.Next(4) > 0);

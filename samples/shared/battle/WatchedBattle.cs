@@ -15,7 +15,8 @@ static class WatchedBattle
     public static PlainBattle Create()
     {
         FightGameLoading.LoadConfigByStaticFile();
-        Const.IS_DOWNLOAD_FINISH = BinDatabase.LoginOver = true;
+        BinDatabase.LoginOver = true;
+        Const.IS_DOWNLOAD_FINISH = true;
         LayoutMgr.m_dicGameCreateMoudle.Clear();
         FightGameLoading.Start();
         FG_EventSystemMgr.Instance.RemoveListener(FG_GameEvent.PlayTimeline, TimelineManager.Instance.PlayTimeLine);

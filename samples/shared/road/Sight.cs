@@ -32,14 +32,19 @@ static class Sight
     public static string Label(string window, string path) => Part(window, path)?.Get<Text>()?.Content ?? "";
 
     /// <summary>The top bar's number for "wood", "stone" or "gold"; -1 while the bar is hidden.</summary>
-    public static int Stock(string resource) =>
-        int.TryParse(Label("TopBar", resource + "/label").Replace('.', ','), NumberStyles.AllowThousands, CultureInfo.InvariantCulture,
-            out var amount) ? amount : -1;
+    public static int Stock(string resource)
+    {
+        var text = Label("TopBar", resource + "/label").Replace('.', ',');
+        return int.TryParse(text, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var amount) ? amount : -1;
+    }
 
     /// <summary>The middle of a rectangle, in screen pixels.</summary>
-    public static Vector2 PointOf(Transform part) =>
-        (Canvas.Above(part)?.Root.Camera ?? ZVUIManager.uiCamera)!.WorldToScreen(
-            part.ToWorld(new Vector3(((RectTransform)part).Rect.Center, 0))).AsVector2();
+    public static Vector2 PointOf(Transform part)
+    {
+        var camera = Canvas.Above(part)?.Root.Camera ?? ZVUIManager.uiCamera;
+        var middle = part.ToWorld(new Vector3(((RectTransform)part).Rect.Center, 0));
+        return camera!.WorldToScreen(middle).AsVector2();
+    }
 
     /// <summary>The topmost graphic that takes a press at this point; null if the press would reach the scene.</summary>
     public static Transform? At(Vector2 point)

@@ -36,8 +36,8 @@ static class TownSteps
     {
         var number =
             Ask(
-                $"(function() for i, plot in ipairs(require('city.map').lists().buildings) do if plot.id == '{building}' then return i "
-                    + "end end end)()");
+                "(function() for i, plot in ipairs(require('city.map').lists().buildings) do "
+                    + $"if plot.id == '{building}' then return i end end end)()");
         yield return Press("City", $"[{number}]btn_store");
         yield return Until(() => Part("City", $"[{number}]btn_store") == null, $"the {building} was emptied");
     }

@@ -34,8 +34,8 @@ sealed class AssetFiles(FaultList faults)
     public async Task Answer(HttpContext context, RequestDelegate next)
     {
         // The raw target is decoded here, exactly once: asset names are full of "%".
-        string[] path = Uri.UnescapeDataString(
-            context.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget.Split('?')[0]).Split('/');
+        var target = context.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget;
+        string[] path = Uri.UnescapeDataString(target.Split('?')[0]).Split('/');
         if (!HttpMethods.IsGet(context.Request.Method) || path is not ["", var root, .. var names]
             || root.Split('_') is not ["assets" or "backup", _, ..])
         {
@@ -47,9 +47,15 @@ sealed class AssetFiles(FaultList faults)
         {
             var fault = faults.Take(fault => fault.Spoils(request.ToString()));
             await using var file = Open(names);
-            if (file != null && fault?.Kind != "status") await Send(context, file, fault, request).ConfigureAwait(false);
-            else await Refuse(context.Response, fault?.Kind == "status" ? (int)fault.Number : StatusCodes.Status404NotFound,
-                request).ConfigureAwait(false);
+            if (file != null && fault?.Kind != "status")
+            {
+                await Send(context, file, fault, request).ConfigureAwait(false);
+            }
+            else
+            {
+                var status = fault?.Kind == "status" ? (int)fault.Number : StatusCodes.Status404NotFound;
+                await Refuse(context.Response, status, request).ConfigureAwait(false);
+            }
         }
         finally
         {
@@ -83,7 +89,9 @@ sealed class AssetFiles(FaultList faults)
 
     async Task Send(HttpContext context, FileStream file, Fault? fault, AssetRequest request)
     {
-        var (response, hungUp, kind) = (context.Response, context.RequestAborted, fault?.Kind);
+        var response = context.Response;
+        var hungUp = context.RequestAborted;
+        var kind = fault?.Kind;
         response.ContentType = "application/octet-stream";
         if (kind != "nolength") response.ContentLength = file.Length;
         long half = file.Length / 2, length = kind is "cut" or "stall" ? half : file.Length;
@@ -95,9 +103,12 @@ sealed class AssetFiles(FaultList faults)
             if (kind == "flip" && half >= sent && half < sent + count)
                 chunk[half - sent] ^= (byte)(1 + Interlocked.Increment(ref _flips) % 255);
             if (kind == "slow")
-                await Task.Delay(TimeSpan.FromSeconds(count / fault!.Number),
-                    hungUp).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-            request.BytesSent = sent += count;
+            {
+                var pause = TimeSpan.FromSeconds(count / fault!.Number);
+                await Task.Delay(pause, hungUp).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            }
+            sent += count;
+            request.BytesSent = sent;
             // The client may have its answer, and ask again, before the last write returns.
             if (sent == length && kind != "stall") End(request);
             await response.Body.WriteAsync(chunk.AsMemory(0, count)).ConfigureAwait(false);

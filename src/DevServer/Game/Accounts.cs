@@ -17,7 +17,8 @@ sealed class Accounts(Players players)
 
     Answer SignIn(Player player, Node param)
     {
-        var (email, digest) = (param.Text("email").ToLowerInvariant(), param.Text("passwd"));
+        var email = param.Text("email").ToLowerInvariant();
+        var digest = param.Text("passwd");
         if (!email.Contains('@') || digest == "")
             return Answer.Error(NoAddress, "\"email\" must be an address, and \"passwd\" the digest of a password");
         var known = players.All.Select(other => other.Own("accounts")?[email])

@@ -57,15 +57,19 @@ partial class GameServer
         if (data.cmd == "init") player.LoginTime = Milliseconds;
 
         var fault = TakeFault(data.cmd);
-        var answer =
-            !common ? Answer.Error(SendCommonHeader, "the common header is missing") :
-            !extra ? Answer.Error(SendExtraInfo, "the extra info is missing") :
-            fault?.Kind == "code" ? Answer.Error((int)fault.Number, "asked for") :
-            Run(request.did, player, data);
+        var answer = GiveAnswer();
         var response = Respond(player, answer, s_answerTypes.GetValueOrDefault((PackageType)data.service_type, CLIENT__COMMAND_RSP),
             data.seq, data.table_info_list);
         Send(connection, response, fault);
         if (answer.Pushed.Length > 0) Send(connection, Respond(player, Answer.Tables(answer.Pushed), CLIENT__DATA_PUSH_RSP, 0));
+
+        Answer GiveAnswer()
+        {
+            if (!common) return Answer.Error(SendCommonHeader, "the common header is missing");
+            if (!extra) return Answer.Error(SendExtraInfo, "the extra info is missing");
+            if (fault?.Kind == "code") return Answer.Error((int)fault.Number, "asked for");
+            return Run(request.did, player, data);
+        }
     }
 
     Answer Run(string device, Player player, RequestData data)

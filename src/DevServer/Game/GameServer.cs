@@ -28,7 +28,8 @@ public sealed partial class GameServer : IDisposable
 
     GameServer(int port, TimeProvider clock, string[] folders, string? players, Action<string> log)
     {
-        (_clock, _log) = (clock, log);
+        _clock = clock;
+        _log = log;
         _tables = new TableFiles([.. folders.Select(folder => Path.Combine(folder, "tables"))]);
         _players = new Players(players, _tables, log);
         Commands = new Commands([.. folders.Select(folder => Path.Combine(folder, "commands"))], log);
@@ -39,7 +40,8 @@ public sealed partial class GameServer : IDisposable
             AddFault(param.Text("line"));
             return new Answer();
         });
-        _packet = _started = Milliseconds;
+        _started = Milliseconds;
+        _packet = _started;
         _listener = new TcpListener(IPAddress.Loopback, port);
         _listener.Start();
     }

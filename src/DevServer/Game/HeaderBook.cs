@@ -21,10 +21,17 @@ sealed class HeaderBook
     /// <summary>Applies an update. Returns false if the client must resend the full header.</summary>
     public bool Take(string text, int incrementFlag, int version)
     {
-        Told = $"{(incrementFlag == 0 ? "whole" : text == "" ? "same" : "changes"),-5}  v{version}";
+        var kind = incrementFlag switch
+        {
+            0 => "whole",
+            _ when text == "" => "same",
+            _ => "changes",
+        };
+        Told = $"{kind,-5}  v{version}";
         if (incrementFlag == 0)
         {
-            (_members, _version) = (_parser.Load(text), version);
+            _members = _parser.Load(text);
+            _version = version;
             return true;
         }
         if (_members == null || version != (text == "" ? _version : _version + 1)) return false;

@@ -72,7 +72,8 @@ static class Mailbox
     /// </summary>
     static List<Node> LettersOf(Player player)
     {
-        var (mail, sources) = (player["mail"], player["mail_sources"]);
+        var mail = player["mail"];
+        var sources = player["mail_sources"];
         if (mail["sent"].IsArray()) return mail["letters"].AsArray();
 
         mail["sent"] = new List<Node>();

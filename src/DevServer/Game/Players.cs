@@ -21,10 +21,11 @@ sealed class Players
     /// </summary>
     public Players(string? folder, TableFiles files, Action<string> log)
     {
-        (_folder, _files) = (folder, files);
+        _folder = folder;
+        _files = files;
         if (!Directory.Exists(folder)) return;
-        var spares = Directory.GetFiles(folder,
-            "*.json" + SparedFile.SpareEnding).Select(static spare => spare[..^SparedFile.SpareEnding.Length]);
+        var spares = Directory.GetFiles(folder, "*.json" + SparedFile.SpareEnding)
+            .Select(static spare => spare[..^SparedFile.SpareEnding.Length]);
         foreach (string path in Directory.GetFiles(folder, "*.json").Union(spares))
         {
             var bytes = SparedFile.Read(path, log)
@@ -43,8 +44,10 @@ sealed class Players
     /// <summary>An unknown device gets a new player.</summary>
     public Player Of(string device)
     {
-        if (!_byDevice.TryGetValue(device, out var player))
-            _byDevice[device] = player = new Player(_byDevice.Values.Select(known => known.Id + 1).DefaultIfEmpty(FirstId).Max(), _files);
+        if (_byDevice.TryGetValue(device, out var player)) return player;
+        var id = _byDevice.Values.Select(known => known.Id + 1).DefaultIfEmpty(FirstId).Max();
+        player = new Player(id, _files);
+        _byDevice[device] = player;
         return player;
     }
 

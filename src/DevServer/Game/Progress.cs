@@ -24,7 +24,8 @@ static class Progress
     /// </summary>
     static Answer FinishNode(Player player, Node param)
     {
-        var (story, node) = (player["story"], param.Int("node"));
+        var story = player["story"];
+        var node = param.Int("node");
         var reached = story.Int("reached");
         if (node < 1 || node > Math.Min(reached + 1, NodesOf(player)))
             return Answer.Error(NodeNotOpen, $"node {node} isn't open; the hero stands on node {reached}");
@@ -40,7 +41,9 @@ static class Progress
     /// <summary>Keeps which answer, counted from 1, the player gave in the story of a node. The last one counts.</summary>
     static Answer KeepAnswer(Player player, Node param)
     {
-        var (story, node, answer) = (player["story"], param.Int("node"), param.Int("answer"));
+        var story = player["story"];
+        var node = param.Int("node");
+        var answer = param.Int("answer");
         if (node < 1 || node > NodesOf(player) || answer < 1)
             return Answer.Error(NoAnswer, "the parameters must be a node and the number of an answer");
         if (!story["answers"].IsTable()) story["answers"] = new Dictionary<string, Node>();

@@ -89,13 +89,15 @@ public sealed class TableFiles(string[] folders)
             return new TableDomData { table_name = table, dom_data = BinaryPrinter.Bytes(given), data_type = (int)DomDataType.BJSON };
         string file = Translated(table, player?.Language ?? 0);
         var (path, type) = Find(file);
-        Node Tree() => player?.Own(table) ?? Parse(file);
-        byte[] Print(Node node) => type == DomDataType.BJSON ? BinaryPrinter.Bytes(node) : new Printer().Bytes(node)!;
+        return new TableDomData { table_name = table, dom_data = Data(), data_type = (int)type };
 
-        byte[] data = type == DomDataType.BINARY ? File.ReadAllBytes(path)
-            : table == "op_client_conf" ? Print(ForApplication(Tree(), player?.Application ?? ""))
-            : Print(Tree());
-        return new TableDomData { table_name = table, dom_data = data, data_type = (int)type };
+        byte[] Data()
+        {
+            if (type == DomDataType.BINARY) return File.ReadAllBytes(path);
+            var tree = player?.Own(table) ?? Parse(file);
+            if (table == "op_client_conf") tree = ForApplication(tree, player?.Application ?? "");
+            return type == DomDataType.BJSON ? BinaryPrinter.Bytes(tree) : new Printer().Bytes(tree)!;
+        }
     }
 
     /// <summary>A text table may have a translation beside it: text/NAME_lang1.json is for the language with the id 1.</summary>

@@ -27,7 +27,8 @@ static class Town
         if (building.Int("lv") > upgrades.Count) return Answer.Error(HighestLevel, $"{id} is at its highest level");
         var rule = upgrades[building.Int("lv") - 1];
         if (!Stocks.Pay(player, rule["cost"])) return Answer.Error(TooPoor, "the stocks don't cover the upgrade");
-        (building["start"], building["finish"]) = (player.Now, player.Now + 1000L * rule.Int("seconds"));
+        building["start"] = player.Now;
+        building["finish"] = player.Now + 1000L * rule.Int("seconds");
         return Answer.Tables("city_building", "player_info");
     }
 

@@ -69,14 +69,17 @@ sealed class WorldMarches(string mapRecipe)
     /// </summary>
     Answer Take(Player player, Node param)
     {
-        var (table, rules, id) = (player["world_camp"], player["world_rules"], param.Int("camp"));
+        var table = player["world_camp"];
+        var rules = player["world_rules"];
+        var id = param.Int("camp");
         if (CampsOf(player).Find(camp => camp.Int("id") == id) is not { } camp) return Answer.Error(NoSuchCamp, $"there is no camp {id}");
         if (IsGone(player, camp)) return Answer.Tables("world_camp", "world_alliance");
         if (table.Int("besieged") != id) return Answer.Error(NotBesieged, $"the army doesn't stand before camp {id}");
 
         table["besieged"] = 0;
         camp["returns"] = player.Now + 1000L * rules.Int("return_seconds");
-        var (place, lands) = (Land.Camps[id - 1] / CellsInBlock, player["world_alliance"]["alliances"][0]["buildings"].AsArray());
+        var place = Land.Camps[id - 1] / CellsInBlock;
+        var lands = player["world_alliance"]["alliances"][0]["buildings"].AsArray();
         Node land = new List<Node> { (int)place.X, (int)place.Y, rules.Int("land") };
         if (!lands.Exists(known => known.ValueEquals(land))) lands.Add(land);
         return Answer.Tables("world_camp", "world_alliance");

@@ -26,8 +26,8 @@ sealed partial class SocialNetwork(string[] folders)
                 : Refusal(StatusCodes.Status401Unauthorized, "The access token is missing or wrong"));
         social.MapGet("/me/friends", () => WithUser(static user => Results.Json(user["friends"])));
         social.MapGet("/{id}/picture", (string id) => WithUser(user => Picture(id == "me" ? $"{user["id"]}" : id)));
-        social.MapGet("/{id}", (string id,
-            string? fields) => WithUser(user => id == "me" || id == $"{user["id"]}" ? Profile(user, fields) : Unknown()));
+        social.MapGet("/{id}", (string id, string? fields) => WithUser(user =>
+            id == "me" || id == $"{user["id"]}" ? Profile(user, fields) : Unknown()));
         social.MapDelete("/{id}", (string id) => WithUser(user =>
             Invitations(user).Any(invitation => $"{invitation?["id"]}" == id) && _deleted.TryAdd(id, true)
                 ? Results.Json(new { success = true })

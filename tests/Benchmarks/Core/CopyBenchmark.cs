@@ -72,7 +72,8 @@ static class CopyBenchmark
                 part.Text = "label";
                 part.Size = j;
                 part.Color = new Color(0, 0, 1);
-                part.Target = first ??= part;
+                first ??= part;
+                part.Target = first;
             }
         }
     }

@@ -55,7 +55,8 @@ static class SpawnBenchmark
         Component AddSprite(int number)
         {
             var renderer = new SceneObject("sprite", groups[number * Groups / 20_000]).Add<SpriteRenderer>();
-            (renderer.Sprite, renderer.Transform.LocalPosition) = (canvas.Sprite, new Vector3(SampleCanvas.Place(number) / 2, 0));
+            renderer.Sprite = canvas.Sprite;
+            renderer.Transform.LocalPosition = new Vector3(SampleCanvas.Place(number) / 2, 0);
             return renderer;
         }
     }

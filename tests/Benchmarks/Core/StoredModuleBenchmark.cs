@@ -52,8 +52,8 @@ static class StoredModuleBenchmark
         {
             string a = names[random.Next(names.Length)], b = names[random.Next(names.Length)];
             text.Append(
-                $"function {a}:set_{b}_{random.Next(100)}({b})\n    if self.{a} ~= {random.Next(10000)} then self.{b}.text = "
-                    + $"\"{random.Next():x}\" end\nend\n\n");
+                $"function {a}:set_{b}_{random.Next(100)}({b})\n"
+                    + $"    if self.{a} ~= {random.Next(10000)} then self.{b}.text = \"{random.Next():x}\" end\nend\n\n");
         }
         return Encoding.UTF8.GetBytes(text.ToString(0, length));
     }

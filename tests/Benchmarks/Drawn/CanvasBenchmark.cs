@@ -21,8 +21,8 @@ static class CanvasBenchmark
             RectTransform.Create("label", icon.Transform).SceneObject.Add<Text>().Content = "Wood 120";
         Host.RunFrame();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{Cells} cells of icon and label, against a draw for each graphic: {gpu.Draws / (Cells * 2.0):0.000} ({gpu.Draws} draws to "
-                + $"{Cells * 2})"));
+            $"{Cells} cells of icon and label, against a draw for each graphic: "
+                + $"{gpu.Draws / (Cells * 2.0):0.000} ({gpu.Draws} draws to {Cells * 2})"));
         Host.Stop();
     }
 
@@ -36,8 +36,8 @@ static class CanvasBenchmark
         gpu.Bytes = 0;
         Host.RunFrame();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"upload for {Count} unchanged pictures, against their first frame: {(double)gpu.Bytes / first:0.00} ({gpu.Bytes} bytes to "
-                + $"{first})"));
+            $"upload for {Count} unchanged pictures, against their first frame: "
+                + $"{(double)gpu.Bytes / first:0.00} ({gpu.Bytes} bytes to {first})"));
         Host.Stop();
     }
 

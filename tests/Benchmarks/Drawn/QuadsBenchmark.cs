@@ -39,7 +39,8 @@ static class QuadsBenchmark
         for (var i = 0; i < count; i++)
         {
             var item = new SceneObject("quad").Add<SpriteRenderer>();
-            (item.Sprite, item.SharedMaterial) = (sprites[i % materials], looks[i % materials]);
+            item.Sprite = sprites[i % materials];
+            item.SharedMaterial = looks[i % materials];
             items[i] = item.Transform;
         }
         var frame = 0;

@@ -49,7 +49,8 @@ static class WidgetBenchmark
 
     static void AddSparks(Transform page, bool asUI)
     {
-        var sparks = new SceneObject("sparks", page) { Layer = page.SceneObject.Layer = Layers.UI }.Add<ParticleEmitter>();
+        page.SceneObject.Layer = Layers.UI;
+        var sparks = new SceneObject("sparks", page) { Layer = Layers.UI }.Add<ParticleEmitter>();
         sparks.Rate = 1000;
         sparks.Lifetime = 1;
         if (asUI) page.SceneObject.Add<ParticleGraphic>();

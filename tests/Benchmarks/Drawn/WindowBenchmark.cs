@@ -22,8 +22,14 @@ static class WindowBenchmark
         Ratio.Print("copy a window of 500 objects, against JsonDocument.Parse of its template",
             () => copy = template.Copy(), () => JsonDocument.Parse(json).Dispose(), () => copy?.DestroyNow());
         Ratio.Print("the same, against building it from its template's JSON",
-            () => copy = template.Copy(), () => (copy = TemplateReader.Read("window", json)!).Wake(), () => copy?.DestroyNow());
+            () => copy = template.Copy(), Build, () => copy?.DestroyNow());
         Host.Stop();
+
+        void Build()
+        {
+            copy = TemplateReader.Read("window", json)!;
+            copy.Wake();
+        }
     }
 
     public static void RunLayout()

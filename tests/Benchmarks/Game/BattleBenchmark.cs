@@ -46,8 +46,8 @@ static class BattleBenchmark
             bytes = Math.Min(bytes, GC.GetAllocatedBytesForCurrentThread() - allocated);
         }
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{what}: {milliseconds / EGameFSP.clientFrameMsTime:0.000 %} of a frame ({milliseconds:0.0000} ms a step), {bytes} bytes "
-                + $"allocated in {Steps} steps"));
+            $"{what}: {milliseconds / EGameFSP.clientFrameMsTime:0.000 %} of a frame ({milliseconds:0.0000} ms a step), "
+                + $"{bytes} bytes allocated in {Steps} steps"));
         Host.Stop();
     }
 

@@ -80,8 +80,8 @@ static class CityBenchmark
             Host.RunFrame();
         }), 1000.0 / 60);
         Console.WriteLine(
-            $"At the end {withLines.Count(figure => figure.State == WalkState.Walk)} of the 50 were walking, after {Clock.Time:0} s of "
-                + "game time");
+            $"At the end {withLines.Count(figure => figure.State == WalkState.Walk)} of the 50 were walking, "
+                + $"after {Clock.Time:0} s of game time");
         Host.Stop();
     }
 

@@ -20,8 +20,8 @@ static class TimelineBenchmark
         var clip = new AnimationClip
         {
             Loops = true,
-            Tracks = [.. Enumerable.Range(0,
-                Bones).Select(bone => new AnimationTrack($"{bone}", "Transform.LocalRotation", KeyShape.Linear, [0, 0.5f, 1], turns))],
+            Tracks = [.. Enumerable.Range(0, Bones)
+                .Select(bone => new AnimationTrack($"{bone}", "Transform.LocalRotation", KeyShape.Linear, [0, 0.5f, 1], turns))],
         };
         var controller = new AnimatorController
         {
@@ -37,8 +37,8 @@ static class TimelineBenchmark
         var player = stage.Add<TimelinePlayer>();
         player.Timeline = new Timeline
         {
-            Tracks = [.. Enumerable.Range(0,
-                Figures).Select(i => new AnimateTrack { Target = $"{i}", Clips = [new AnimateClip { Clip = clip, Length = 1000 }] })],
+            Tracks = [.. Enumerable.Range(0, Figures)
+                .Select(i => new AnimateTrack { Target = $"{i}", Clips = [new AnimateClip { Clip = clip, Length = 1000 }] })],
         };
         Switch();
         Ratio.Print($"{Frames} frames of {Figures} figures under a timeline, against their animators", Play, Play, tidy: Switch);

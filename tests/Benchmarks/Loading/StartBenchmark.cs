@@ -25,8 +25,11 @@ static class StartBenchmark
             + $"memory {game.Bytes >> 20} MB to {plain.Bytes >> 20} MB; longest steps: {game.Steps}");
         data.Delete(true);
 
-        (double Seconds, long Bytes, string Steps) Best(string scene) => Enumerable.Range(0,
-            Rounds).Select(_ => Start("Launcher", scene, ["--game-port", "0", "--asset-port", "0", "--data", data.FullName])).Min();
+        (double Seconds, long Bytes, string Steps) Best(string scene)
+        {
+            string[] options = ["--game-port", "0", "--asset-port", "0", "--data", data.FullName];
+            return Enumerable.Range(0, Rounds).Select(_ => Start("Launcher", scene, options)).Min();
+        }
     }
 
     /// <summary>What a player waits for from ./run.sh on, when all is built and made. It needs a screen.</summary>
@@ -71,17 +74,23 @@ static class StartBenchmark
     {
         var data = Directory.CreateTempSubdirectory("start-");
         File.WriteAllText(Path.Combine(data.FullName, "config.json"), """{"PrivacyNotify":true}""");
-        using var server = new SampleServer(
-            new ServerOptions { Content = Folders.Content, GamePort = 0, AssetPort = 0, EventPort = 0, Collect = data.FullName, Log = _ =>
+        using var server = new SampleServer(new ServerOptions
         {
-            } });
+            Content = Folders.Content,
+            GamePort = 0,
+            AssetPort = 0,
+            EventPort = 0,
+            Collect = data.FullName,
+            Log = static _ => { },
+        });
         string[] options = ["--server", server.GameAddress, "--web", server.WebAddress, "--data", data.FullName];
-        var rounds = Enumerable.Range(0, Rounds + 1).Select(_ =>
-            (With: Start("Launcher", "start", options).Seconds, Without: Start("Client.Desktop", "start", options).Seconds)).ToList();
+        var rounds = Enumerable.Range(0, Rounds + 1).Select(_ => (With: TimeOf("Launcher"), Without: TimeOf("Client.Desktop"))).ToList();
         var with = rounds.Min(round => round.With);
         var without = rounds.Min(round => round.Without);
         Console.WriteLine($"start with all stand-ins, against none: time {with / without:0.00} ({with:0.00} s to {without:0.00} s)");
         data.Delete(true);
+
+        double TimeOf(string project) => Start(project, "start", options).Seconds;
     }
 
     static (double Seconds, long Bytes, string Steps) Start(string project, string scene, string[] options)

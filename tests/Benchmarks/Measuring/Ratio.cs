@@ -39,8 +39,8 @@ static class Ratio
             tidy?.Invoke();
         }
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{label} {oursTime / otherTime:0.00} ({oursTime:0.000} ms to {otherTime:0.000} ms), bytes allocated {oursBytes} to "
-                + $"{otherBytes}"));
+            $"{label} {oursTime / otherTime:0.00} ({oursTime:0.000} ms to {otherTime:0.000} ms), "
+                + $"bytes allocated {oursBytes} to {otherBytes}"));
     }
 
     static (double Milliseconds, long Bytes) Measure(Action action, Func<double> clock)

@@ -18,8 +18,8 @@ sealed record Subject(string Name, Action Run, string Aim = "")
             using var process = Process.Start(
                 new ProcessStartInfo(Environment.ProcessPath!, name) { RedirectStandardOutput = true, RedirectStandardError = true })!;
             var log = process.StandardError.ReadToEndAsync();
-            var lines = process.StandardOutput.ReadToEnd().Split('\n',
-                StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).ToList();
+            var output = process.StandardOutput.ReadToEnd();
+            var lines = output.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).ToList();
             Task.WaitAll(log, process.WaitForExitAsync());
             if (process.ExitCode != 0) lines.Add($"FAILED with exit code {process.ExitCode}; run it alone to see why");
             allRan &= process.ExitCode == 0;

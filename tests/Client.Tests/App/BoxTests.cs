@@ -33,8 +33,8 @@ public abstract class BoxTest : Headless
     protected static void Click(string window, string button)
     {
         Frames(2);
-        var point = ZVUIManager.uiCamera!.WorldToScreen(
-            Assert.IsType<Transform>(Shown(window, button), exactMatch: false).Position).AsVector2();
+        var place = Assert.IsType<Transform>(Shown(window, button), exactMatch: false).Position;
+        var point = ZVUIManager.uiCamera!.WorldToScreen(place).AsVector2();
         for (var hand = Samples.Hand.Drag(point, default); hand.MoveNext();) Frame();
         Frames(2);
     }

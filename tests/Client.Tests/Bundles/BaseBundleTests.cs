@@ -31,7 +31,8 @@ public sealed class BaseBundleTests : BundleTest
     public void A_font_that_was_handed_out_early_takes_the_downloaded_face_and_keeps_it_over_a_reload()
     {
         var text = MakeText();
-        var font = text.Font = FontMgr.GetInsance().GetFont("Shentox_W01_ZV");
+        var font = FontMgr.GetInsance().GetFont("Shentox_W01_ZV");
+        text.Font = font;
         var builtInWidth = text.PreferredWidth;
         Assert.Equal("LegacyRuntime.ttf", font.Name);
         StartWithGameContent();

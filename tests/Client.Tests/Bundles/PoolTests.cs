@@ -40,8 +40,8 @@ public sealed class PoolTests : BundleTest
         var report = new MemoryStream();
         Pool().PrintPoolData(report);
         Assert.Equal(
-            "\n池子名:Prefab\n\tprefab名字:view/panel\n存储的transform数量:Prefab\n\ttrans名字: view/later 数量为: 0\nAssetBundle列表:Prefab\n\t 包名为 "
-                + ":view/later\n",
+            "\n池子名:Prefab\n\tprefab名字:view/panel\n存储的transform数量:Prefab\n"
+                + "\ttrans名字: view/later 数量为: 0\nAssetBundle列表:Prefab\n\t 包名为 :view/later\n",
             Encoding.UTF8.GetString(report.ToArray()));
     }
 

@@ -23,7 +23,8 @@ public sealed class FigureTests : WalkTest
         var player = AddSprites(wanderer);
         MeshRenderer staying = wanderer.SceneObject.Add<MeshRenderer>(), leaving = passerBy.SceneObject.Add<MeshRenderer>();
         var hat = new SceneObject("hat", passerBy).Add<MeshRenderer>();
-        var shared = staying.SharedMaterial = leaving.SharedMaterial = hat.SharedMaterial = Material.Solid.Copy();
+        var shared = Material.Solid.Copy();
+        foreach (var renderer in new[] { hat, leaving, staying }) renderer.SharedMaterial = shared;
         Send("add_random_npc", wanderer, new { ori_id = 1105 });
         Send("add_random_npc", passerBy, new { ori_id = 303, target_id = 0 });
         Assert.True(Manager.LoadedGrid!.CanWalk(GridCell.At(wanderer.LocalPosition)));

@@ -196,10 +196,13 @@ public sealed class FinderTests : Headless
             : new SpatialAStar<PathBlockNode, object?>(Nodes());
         return (from, to) =>
         {
+            if (kind != "grid")
+            {
+                var nodes = spatial.SearchTotal(new Vector2(from.x, from.y), new Vector2(to.x, to.y), null, ignoresDiagonals);
+                return nodes?.Select(node => node.Cell).ToList() ?? [];
+            }
             List<GridCell> route = [];
-            if (kind == "grid") grid.FindPath(from, to, route, int.MaxValue, ignoresDiagonals);
-            else route.AddRange(spatial.SearchTotal(new Vector2(from.x, from.y), new Vector2(to.x, to.y), null,
-                ignoresDiagonals)?.Select(node => node.Cell) ?? []);
+            grid.FindPath(from, to, route, int.MaxValue, ignoresDiagonals);
             return route;
         };
     }

@@ -61,9 +61,9 @@ public sealed class ManagerTests : WalkTest
     {
         Start(manager);
         dynamic finder = Manager;
-        IEnumerable<object> route =
-            ((System.Collections.IEnumerable)finder.GenerateWalkPath(new System.Numerics.Vector2(7, 2), new System.Numerics.Vector2(15, 8),
-                true)).Cast<object>();
+        var from = new System.Numerics.Vector2(7, 2);
+        var to = new System.Numerics.Vector2(15, 8);
+        var route = ((System.Collections.IEnumerable)finder.GenerateWalkPath(from, to, true)).Cast<object>();
         Assert.Equal(heedsDiagonals, route.Count() == 15);
 
         var figure = NewFigure();

@@ -115,13 +115,16 @@ public sealed class WalkerTests : Headless
         var walkers = Walkers(manager);
         var doors = walkers.ConvertAll(walker => walker.Transform.LocalPosition);
         Frames(40, 0.05);
-        Assert.Equal(2, walkers.Where((walker,
-            i) => walker.Enabled && Vector3.Distance(walker.Transform.LocalPosition, doors[i]) > 10).Count());
+        var moved = walkers.Where((walker, i) => walker.Enabled && Vector3.Distance(walker.Transform.LocalPosition, doors[i]) > 10);
+        Assert.Equal(2, moved.Count());
     }
 
     /// <summary>A star around point 5. Of its tips, 12 lies across the railway, and 3 is an entrance.</summary>
-    static PathFinder Star() => new(new WalkerGraph(1, [.. Enumerable.Range(1, 12).Select(n => new float[] { n, 0, 0 })],
-        [[5, 1], [5, 4], [4, 2], [5, 3], [5, 12]], new() { [101] = 3 }).ToScene());
+    static PathFinder Star()
+    {
+        float[][] points = [.. Enumerable.Range(1, 12).Select(n => new float[] { n, 0, 0 })];
+        return new(new WalkerGraph(1, points, [[5, 1], [5, 4], [4, 2], [5, 3], [5, 12]], new() { [101] = 3 }).ToScene());
+    }
 
     [Fact]
     public void Routes_avoid_the_way_back_other_walkers_and_a_forbidden_crossing()

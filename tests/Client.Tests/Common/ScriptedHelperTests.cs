@@ -137,8 +137,8 @@ public sealed class ScriptedHelperTests : Scripted
         door.Add<Animator>().Controller = new AnimatorController { Name = " Swing", Layers = [new() { States = [new() { Clip = clip }] }] };
         door.Add<ZVAnimatorEvent>();
         Run(
-            "ZVAnimatorEvent.SetAnimCallback(function(key, controller, id, at) heard = table.concat({ key, controller, id, at.Name }, ' "
-                + "') end)");
+            "ZVAnimatorEvent.SetAnimCallback(function(key, controller, id, at) "
+                + "heard = table.concat({ key, controller, id, at.Name }, ' ') end)");
         Frames(4, 0.2);
         Assert.Equal("shop:action_anim_event swing ajar door", Eval("heard"));
     }

@@ -42,8 +42,11 @@ public abstract class CollectorTest : Scripted
     }
 
     /// <summary>The whole lines of a collector's file.</summary>
-    protected static string[] Lines(string file) =>
-        File.Exists(file = DataPath("collected/" + file)) ? ReadShared(file).Split('\n')[..^1] : [];
+    protected static string[] Lines(string file)
+    {
+        var path = DataPath("collected/" + file);
+        return File.Exists(path) ? ReadShared(path).Split('\n')[..^1] : [];
+    }
 
     protected static JsonObject[] Records(string file, string? type = null) =>
         [.. Lines(file).Select(line => JsonNode.Parse(line)!.AsObject())
@@ -51,8 +54,11 @@ public abstract class CollectorTest : Scripted
 
     protected static string[] Contents(string type) => [.. Records("behaviour.jsonl", type).Select(record => (string)record["operate"]!)];
 
-    protected static string[] Files(string folder) =>
-        Directory.Exists(folder = DataPath(folder)) ? [.. Directory.GetFiles(folder).Order(StringComparer.Ordinal)] : [];
+    protected static string[] Files(string folder)
+    {
+        var path = DataPath(folder);
+        return Directory.Exists(path) ? [.. Directory.GetFiles(path).Order(StringComparer.Ordinal)] : [];
+    }
 
     protected static string ReadShared(string file)
     {

@@ -70,7 +70,12 @@ public class CollectionTests
     {
         int _number;
 
-        public bool TryParse(JSONObject? json) => json is { IsNumber: true } && (_number = json.AsInt) % 2 == 0;
+        public bool TryParse(JSONObject? json)
+        {
+            if (json is not { IsNumber: true }) return false;
+            _number = json.AsInt;
+            return _number % 2 == 0;
+        }
 
         public override string ToString() => $$"""{"number":{{_number}}}""";
     }

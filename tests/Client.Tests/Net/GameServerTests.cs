@@ -131,8 +131,8 @@ public sealed class GameServerTests : IDisposable
         request.request_list.AddRange(Enumerable.Repeat(new RequestData { cmd = "big" }, 50_000));
         using var greedy = new TcpClient("127.0.0.1", _server.Port);
         greedy.GetStream().Write(RequestFrame.Write(request, 1));
-        Assert.True(SpinWait.SpinUntil(() =>
-            _log.Any(line => line.Contains("doesn't read its answers", StringComparison.Ordinal)), 60_000));
+        bool IsRefused() => _log.Any(line => line.Contains("doesn't read its answers", StringComparison.Ordinal));
+        Assert.True(SpinWait.SpinUntil(IsRefused, 60_000));
         Assert.Equal(0, Ask("list").ret_code);
     }
 
@@ -140,9 +140,8 @@ public sealed class GameServerTests : IDisposable
     public void Tables_that_the_client_holds_are_left_out()
     {
         var table = Ask("list").table_dom_data[0];
-        Assert.Empty(Ask("list",
-            change: r => r.request_list[0].table_info_list.Add(
-                new TableInfo { table_name = "city", table_key = MD5.HashData(table.dom_data) })).table_dom_data);
+        var held = new TableInfo { table_name = "city", table_key = MD5.HashData(table.dom_data) };
+        Assert.Empty(Ask("list", change: request => request.request_list[0].table_info_list.Add(held)).table_dom_data);
     }
 
     [Fact]

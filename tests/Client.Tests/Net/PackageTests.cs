@@ -18,9 +18,19 @@ public class PackageTests : NetTest
     /// <summary>Describes how both headers were sent: "whole", "same" for an empty text, or the changes, each with its version.</summary>
     static string Headers(ClientRequest request)
     {
-        string Tell(int flag, int version, string text) => (flag == 0 ? "whole" : text == "" ? "same" : text) + " v" + version;
         return Tell(request.common_header_inc_flag, request.common_header_version, request.common_header) + " "
             + Tell(request.extra_info_inc_flag, request.extra_info_version, request.extra_info);
+
+        static string Tell(int flag, int version, string text)
+        {
+            var kind = flag switch
+            {
+                0 => "whole",
+                _ when text == "" => "same",
+                _ => text,
+            };
+            return $"{kind} v{version}";
+        }
     }
 
     [Fact]

@@ -44,7 +44,11 @@ public class RequestTests : NetTest
         Finish(0, _ => { });
         Finish(5, _ => { });
         Finish(0, r => r.m_err_code = 3);
-        Finish(0, r => (r.m_err_code, r.isDone) = (3, false));
+        Finish(0, r =>
+        {
+            r.m_err_code = 3;
+            r.isDone = false;
+        });
         Expect("m_suc_callback");
         Finish(0, _ => throw new InvalidOperationException());
         Assert.Equal(" success fail success fail success success", called);

@@ -65,8 +65,8 @@ public sealed class ScriptUseTests : Scripted
              BinDatabase.AddDataTableUpdate(count) BinDatabase.FinishOneNetProtocol()
              BinDatabase.DelDataTableUpdate(count) BinDatabase.FinishOneNetProtocol() return calls
              """, "1"),
-            ("BinDatabase.SetMd5FilterTableList({'d'}) BinDatabase.SetMd5FilterTableList({'e'}) BinDatabase.SetUseMd5Filter(true) return "
-                + "changed('d'), changed('e'), changed('f')",
+            ("BinDatabase.SetMd5FilterTableList({'d'}) BinDatabase.SetMd5FilterTableList({'e'}) BinDatabase.SetUseMd5Filter(true) "
+                + "return changed('d'), changed('e'), changed('f')",
                 "false false true"),
             ("BinDatabase.SetUseMd5TableListFilter(false) return changed('f')", "false"),
             ("return LoginModel.GetCurSubDocName(), DataOp.HasIdfaAd(), #DocmData.GetCardNameById(1)",

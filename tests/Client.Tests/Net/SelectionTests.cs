@@ -88,8 +88,9 @@ public sealed class SelectionTests : ServerTest
     public void A_bad_configuration_changes_nothing()
     {
         NetSelectionMgr.CheckAndUpdateNetWorkSelection("xx", Config(0, ("a", 5)));
-        Assert.Contains("'a' has no 'port'", Assert.Throws<FormatException>(() =>
-            NetSelectionMgr.CheckAndUpdateNetWorkSelection("xx", """{"dev":{"net_group":{"a":{"domain":"b"}}}}""")).Message, StringComparison.Ordinal);
+        var error = Assert.Throws<FormatException>(() =>
+            NetSelectionMgr.CheckAndUpdateNetWorkSelection("xx", """{"dev":{"net_group":{"a":{"domain":"b"}}}}"""));
+        Assert.Contains("'a' has no 'port'", error.Message, StringComparison.Ordinal);
         Assert.Equal(("a", 5), (Ranking, NetSelectionMgr.GetTopSelectResult().m_port));
         Expect("[Error Config]");
         NetSelectionMgr.CheckAndUpdateNetWorkSelection("xx", "{}");

@@ -46,13 +46,16 @@ public abstract class ServerTest : NetTest
     private protected NetReq Ask(string command, Action<NetReq>? then = null)
     {
         var request = new NetReq(command, (int)PackageType.CLIENT__COMMAND_REQ, 0);
-        request.m_suc_callback = request.m_fail_callback = r =>
+        request.m_fail_callback = End;
+        request.m_suc_callback = End;
+        NetSocketProtocol.AddRequest(request);
+        return request;
+
+        void End(NetReq r)
         {
             Finished.Add(r.m_err_code == 0 ? command : $"{command}!{r.m_err_code}");
             then?.Invoke(r);
-        };
-        NetSocketProtocol.AddRequest(request);
-        return request;
+        }
     }
 
     protected void Connect()

@@ -91,7 +91,9 @@ public sealed class GrabTests : Headless
     public void Cameras_with_their_own_pace_draw_when_they_should()
     {
         Camera slow = Add("slow", 0), onScreen = Add("on screen", 0), eager = Add("eager", 0);
-        slow.Target = eager.Target = new RenderTexture(8, 8);
+        var shared = new RenderTexture(8, 8);
+        eager.Target = shared;
+        slow.Target = shared;
         slow.SceneObject.Add<FixedRenderCamera>();
         onScreen.SceneObject.Add<FixedRenderCamera>();
         eager.SceneObject.Add<UpdateCamera>();

@@ -57,8 +57,8 @@ public sealed class LookScriptTests : Headless
         using var lua = new LuaEnv();
         Classes.AddAll(lua);
         lua.Run(
-            "PostProcessingManager.StartGrabKawasePic({ URPBaseCamera.GetInstance():GetCamera() }, 7, function(index, done) told = index "
-                + ".. tostring(done) end)",
+            "PostProcessingManager.StartGrabKawasePic({ URPBaseCamera.GetInstance():GetCamera() }, "
+                + "7, function(index, done) told = index .. tostring(done) end)",
             "grab");
         Frame();
         Assert.Equal("7true", lua.Run("return told", "told")[0]);

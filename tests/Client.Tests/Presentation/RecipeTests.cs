@@ -36,10 +36,12 @@ public sealed class RecipeTests : Headless
             var centre = corners.Aggregate(Vector3.Zero, (sum, corner) => sum + corner.Position) / corners.Length;
             Assert.All(half, face => Assert.True(Vector3.Dot(face.Normal, face.Corners[0].Position - centre) > 0));
             Assert.All(half, face => Assert.All(face.Corners, corner => Assert.True(Vector3.Dot(corner.Normal, face.Normal) > 0)));
-            var edges = half.SelectMany(face =>
-                face.Corners.Select((corner, i) => (corner.Position, face.Corners[(i + 1) % face.Corners.Length].Position))).ToHashSet();
-            Assert.All(edges, edge => Assert.Contains((edge.Item2, edge.Item1), edges));
+            var edges = half.SelectMany(EdgesOf).ToHashSet();
+            Assert.All(edges, edge => Assert.Contains((edge.To, edge.From), edges));
         }
+
+        static IEnumerable<(Vector3 From, Vector3 To)> EdgesOf(Face face) =>
+            face.Corners.Select((corner, i) => (corner.Position, face.Corners[(i + 1) % face.Corners.Length].Position));
     }
 
     [Theory]
@@ -50,9 +52,14 @@ public sealed class RecipeTests : Headless
     {
         var faces = Build($$"""{ "shapes": [{ {{shape}}, "color": "red" }] }""");
         Assert.All(faces, face => Assert.Equal(1, face.Normal.Y, 4));
-        Assert.Equal(area, faces.Sum(face => Enumerable.Range(2, face.Corners.Length - 2).Sum(i =>
-            Vector3.Cross(face.Corners[i - 1].Position - face.Corners[0].Position, face.Corners[i].Position - face.Corners[0].Position).Y))
-            / 2, 3);
+        Assert.Equal(area, faces.Sum(AreaOf), 3);
+
+        static float AreaOf(Face face)
+        {
+            var first = face.Corners[0].Position;
+            var triangles = Enumerable.Range(2, face.Corners.Length - 2);
+            return triangles.Sum(i => Vector3.Cross(face.Corners[i - 1].Position - first, face.Corners[i].Position - first).Y) / 2;
+        }
     }
 
     [Theory]
@@ -132,8 +139,8 @@ public sealed class RecipeTests : Headless
             }
             """);
         WriteContent("packages/p/guard.portrait.json", """{ "model": "guard", "width": 80, "height": 80, "turn": 0 }""");
-        var made = new Workshop(Path.Combine(OwnContent, "cache"),
-            Assert.Fail).Make(Path.Combine(OwnContent, "packages", "p", "guard.portrait.json")).Single();
+        var workshop = new Workshop(Path.Combine(OwnContent, "cache"), Assert.Fail);
+        var made = workshop.Make(Path.Combine(OwnContent, "packages", "p", "guard.portrait.json")).Single();
         var picture = Pixels.Decode(made.Read(), made.Name);
         Assert.Equal((0, 0), (picture[0, 0].A, picture[70, 70].A));
         Assert.True(picture[40, 20] is { A: 255, R: > 100, B: 0 });

@@ -174,8 +174,8 @@ public sealed class SceneComponentTests : Headless
         {
             var data = new SceneObject("house").Add<PrefabLightmapData>();
             var renderer = data.SceneObject.Add<MeshRenderer>();
-            (data.m_Lightmaps, data.m_RendererInfo) = (maps,
-                [new() { renderer = renderer, lightmapIndex = 7 }, new() { renderer = renderer, lightmapIndex = 0 }]);
+            data.m_Lightmaps = maps;
+            data.m_RendererInfo = [new() { renderer = renderer, lightmapIndex = 7 }, new() { renderer = renderer, lightmapIndex = 0 }];
             data.Apply();
             return renderer.LightmapIndex;
         });

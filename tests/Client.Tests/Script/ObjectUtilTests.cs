@@ -68,8 +68,8 @@ public sealed class ObjectUtilTests : Scripted
         {
             Layers = [new() { States = [new() { Name = "run", Clip = new AnimationClip { Name = " run ", Length = 4 } }] }]
         };
-        new SceneObject("stage",
-            new SceneObject("film", root.Transform).Transform).Add<TimelinePlayer>().Timeline = new Timeline { Length = 3 };
+        var film = new SceneObject("film", root.Transform);
+        new SceneObject("stage", film.Transform).Add<TimelinePlayer>().Timeline = new Timeline { Length = 3 };
         StartWith(root);
         Assert.Equal("4.0 0.0",
             Eval(
@@ -93,7 +93,8 @@ public sealed class ObjectUtilTests : Scripted
         var root = new SceneObject("root");
         var hero = root.Add<SpriteRenderer>();
         var other = new SceneObject("other", root.Transform).Add<SpriteRenderer>();
-        var shared = hero.SharedMaterial = new Material(plain);
+        var shared = new Material(plain);
+        hero.SharedMaterial = shared;
         var camera = root.Add<Camera>().SceneObject.Add<SceneCamera>();
         StartWith(root);
         Run("U.EnableCharacterRealtimeShadow(root, '') U.SetSceneCameraCullingMask(root.SceneObject:Get(SceneCamera), 6)");
@@ -126,8 +127,8 @@ public sealed class ObjectUtilTests : Scripted
         new SceneObject("bottom", root.Transform).Transform.Position = camera.ScreenToWorld(new Vector3(0, 100.5f, 1));
         StartWith(root);
         Run(
-            "frame = U.GetUniWebView(root.SceneObject, root:Find('top'), root:Find('bottom'), 'help://open_url?key=a%2Fb', function(_, "
-                + "value) heard = value end, nil, nil).Frame");
+            "frame = U.GetUniWebView(root.SceneObject, root:Find('top'), root:Find('bottom'), "
+                + "'help://open_url?key=a%2Fb', function(_, value) heard = value end, nil, nil).Frame");
         Assert.Equal("0.0 50.0 1334.0 600.0 a/b", Eval("table.concat({ frame.X, frame.Y, frame.Width, frame.Height, heard }, ' ')"));
     }
 
@@ -136,10 +137,10 @@ public sealed class ObjectUtilTests : Scripted
     {
         var target = new SceneObject("web");
         var heard = new List<string>();
-        var view = ZVUtil.GetUniWebView(target, target.Transform, "file:///x", (path, value) => heard.Add($"{path} {value}"), (isOpen,
-            _) => heard.Add($"{isOpen}"), null);
-        Assert.Same(view, ZVUtil.GetUniWebView(target, target.Transform, "help://jump?key=a+b%21", (_,
-            _) => heard.Add("second"), null, null));
+        var view = ZVUtil.GetUniWebView(target, target.Transform, "file:///x",
+            (path, value) => heard.Add($"{path} {value}"), (isOpen, _) => heard.Add($"{isOpen}"), null);
+        var again = ZVUtil.GetUniWebView(target, target.Transform, "help://jump?key=a+b%21", (_, _) => heard.Add("second"), null, null);
+        Assert.Same(view, again);
         Assert.Equal(["False", "jump a b!"], heard);
     }
 

@@ -123,8 +123,8 @@ public sealed class UtilityTests : Scripted
 
     [Theory]
     [InlineData("U.LogWarning(nil)", "0>")]
-    [InlineData("U.Assert(false, 'never') U.DumpFontTexture() U.OpenIosRating() U.ResetNotification() U.SkAdUpdateConversionValue(1) "
-        + "MsgManager.Init() print('no more')",
+    [InlineData("U.Assert(false, 'never') U.DumpFontTexture() U.OpenIosRating() U.ResetNotification() "
+        + "U.SkAdUpdateConversionValue(1) MsgManager.Init() print('no more')",
         "no more")]
     [InlineData("U.LogError(2.5)", "0>2.5", true)]
     [InlineData("U.OperateLog('step')", "step")]
@@ -222,8 +222,8 @@ public sealed class UtilityTests : Scripted
         Expect("[StatisticFuncTime]统计错误");
         using var log = new LogLines();
         Run(
-            "ZVUtil.StatisticFuncTime('f', false); ZVUtil.StatisticFuncTime('f', true); ZVUtil.StatisticFuncTime('f', false); "
-                + "ZVUtil.PrintStatisticFuncTime()");
+            "ZVUtil.StatisticFuncTime('f', false); ZVUtil.StatisticFuncTime('f', true); "
+                + "ZVUtil.StatisticFuncTime('f', false); ZVUtil.PrintStatisticFuncTime()");
         Assert.Equal("2", Eval("ZVUtil.GetFunc2TimeDic()['f'].calls"));
         Assert.Contains(log.Texts, text => text.Contains("[函数] f 总耗时:"));
     }

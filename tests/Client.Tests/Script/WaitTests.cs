@@ -27,8 +27,8 @@ public sealed class WaitTests : Scripted
         for (var i = 0; i < 10; i++) Frame(1);
         Assert.Equal("0 1 2",
             Eval(
-                "(function() LuaWaitSeconds.Init(LuaManager.GameLua); local w = LuaWaitSeconds.AddWaitSeconds; return w(2) .. ' ' .. "
-                    + "w(1) .. ' ' .. w(3) end)()"));
+                "(function() LuaWaitSeconds.Init(LuaManager.GameLua); local w = LuaWaitSeconds.AddWaitSeconds; "
+                    + "return w(2) .. ' ' .. w(1) .. ' ' .. w(3) end)()"));
         Assert.Equal("", TellsAfter(1));                // at 11.0, a one-second wait from 10.0 has not ended yet
         Assert.Equal("1", TellsAfter(0.5));
         Assert.Equal("1", Eval("LuaWaitSeconds.AddWaitSeconds(100)"));

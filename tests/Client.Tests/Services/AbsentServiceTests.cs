@@ -25,14 +25,14 @@ public sealed class AbsentServiceTests : Headless
         ("ZVUtil.InitSdk({ 'facebook', 'firebase', 'ai_help' }) StatAdjust.Init() hear(StatAdjust.GetAdjustDid())", "nil"),
 
         // The ad mediation never becomes ready, so none of its callbacks is called.
-        ("MaxSDKUtil.Init(function() hear('ready') end, nil) MaxSDKUtil.SetUserId('7') MaxSDKUtil.SetInterstitialAdCallback(hear, hear, "
-            + "hear, hear)",
+        ("MaxSDKUtil.Init(function() hear('ready') end, nil) MaxSDKUtil.SetUserId('7') "
+            + "MaxSDKUtil.SetInterstitialAdCallback(hear, hear, hear, hear)",
             ""),
         ("MaxSDKUtil.LoadInterstitial() MaxSDKUtil.ShowInterstitialAd(function() hear('not ready') end)", ""),
         ("CmpUtil.InitCmp(true, hear) CmpUtil.ReShowCmp(hear) hear(CmpUtil.IsInEu())", "2 2 false"),
 
-        ("StatAdjust.TrackActionName('Purchase', nil) StatAdjust.TrackCustomEvent(nil) StatAdjust.TrackRevenueToken('t', 1.5, 'EUR', "
-            + "'id', 'gems')",
+        ("StatAdjust.TrackActionName('Purchase', nil) StatAdjust.TrackCustomEvent(nil) "
+            + "StatAdjust.TrackRevenueToken('t', 1.5, 'EUR', 'id', 'gems')",
             ""),
         ("StatFacebook.LogEvent('won', 1) StatFacebook.LogPurchase(1.5, 'EUR', nil) hear(#StatFacebook.GetFacebookClientToken())", "0"),
         ("FirebaseUtil.SetReportAgentCallback(function() hear(FirebaseUtil.IsAvailable()) end) NotificationUtil.ServerNotification(hear)",
@@ -56,8 +56,8 @@ public sealed class AbsentServiceTests : Headless
         ("social:Login(hear_first, nil) social:LoginAutomatically(hear_first, nil) social:UpdateAllProfile(hear_first) social:Logout()",
             "false false false"),
         ("social:UpdateFriendsProfileOnly(hear) social:GetCurrentPicture(hear) social:GetFriendsPicture(hear)", "false false false"),
-        ("social:ShareLink('https://example.org', hear_first) social:DeleteInviteRequest('9', hear_first) social:InviteFriends('hi', "
-            + "hear_first, nil, '', '')",
+        ("social:ShareLink('https://example.org', hear_first) social:DeleteInviteRequest('9', hear_first) "
+            + "social:InviteFriends('hi', hear_first, nil, '', '')",
             "false false false"),
         ("social:Disable() social:Init(function() hear(social:IsEnable()) end) social:Enable()", "false"),
 

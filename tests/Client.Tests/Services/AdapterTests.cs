@@ -130,8 +130,8 @@ public sealed class AdapterTests : ServiceTest
         StatAdjust.TrackRevenueAction(80, 1.5, "EUR", new StatAdjust.Purchase("t-1", "gems80"));
         Pass(0.5);
         Assert.Equal(
-            [$"event {OutsideServices.Settings.AttributionEvents["Purchase"]} productID=gems80 transactionID=t-1 zorv_uid=0 (1.5, EUR, "
-                + "t-1)"],
+            [$"event {OutsideServices.Settings.AttributionEvents["Purchase"]} "
+                + "productID=gems80 transactionID=t-1 zorv_uid=0 (1.5, EUR, t-1)"],
             Given("attribution"));
     }
 }

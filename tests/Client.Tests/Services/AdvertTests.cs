@@ -22,12 +22,17 @@ public sealed class AdvertTests : ServiceTest
 
     public AdvertTests() => UseStandIns("video succeed");
 
-    VideoAdvertisementManager Manager(int reserve, params IVideoAdvertisementGenerator[] generators) =>
+    VideoAdvertisementManager Manager(int reserve, params IVideoAdvertisementGenerator[] generators)
+    {
         _manager = new VideoAdvertisementManager(generators, null, reserve)
-        .SetOnLoadAdvertisementFailedListener((left, isFinal, priority,
-            _) => _heard.Add($"{(int)Clock.RealTime} s: failed {left} {isFinal} {priority}"))
-        .SetOnLoadAdvertisementSuccessfullyListener((count, priority) => _heard.Add($"loaded {count} {priority}"))
-        .SetOnAdvertisementPerformCompleteListener(priority => _heard.Add($"watched {priority}"));
+            .SetOnLoadAdvertisementFailedListener(HearFailure)
+            .SetOnLoadAdvertisementSuccessfullyListener((count, priority) => _heard.Add($"loaded {count} {priority}"))
+            .SetOnAdvertisementPerformCompleteListener(priority => _heard.Add($"watched {priority}"));
+        return _manager;
+
+        void HearFailure(int left, bool isFinal, int priority, string reason) =>
+            _heard.Add($"{(int)Clock.RealTime} s: failed {left} {isFinal} {priority}");
+    }
 
     [Fact]
     public void Retries_wait_longer_and_longer_then_a_fixed_time_and_then_end()

@@ -182,7 +182,8 @@ public sealed class StartWithServicesTests : ServiceTest
         PlayUntil(() => TextOf("Settings", "status").Contains("Orla Reed"));
 
         LuaManager.GameLua!.Run("""ZVLoginService.LoginManager.Login(ZVLoginService.AuthType.Google, function() print("an old answer") end)""", "test.lua");
-        var adverts = VideoAdvertisementManager.Instance = new VideoAdvertisementManager(StandIns.Video.NewGenerator("any"), null, 0);
+        var adverts = new VideoAdvertisementManager(StandIns.Video.NewGenerator("any"), null, 0);
+        VideoAdvertisementManager.Instance = adverts;
         adverts.SetOnLoadAdvertisementSuccessfullyListener((_, _) => Log.Info("test", "an old answer")).Load(reset: true);
         MsgManager.Broadcast("system:reload");
         PlayUntil(() => HasLogged("login google success") && HasLogged("is destroyed , skip the callback") && BinDatabase.LoginOver);

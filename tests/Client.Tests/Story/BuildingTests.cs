@@ -52,8 +52,10 @@ public sealed class BuildingTests : StoryTest
         {
             var cells = SLG_GameMgr.GetInstance().CellData;
             return string.Join(' ',
-                from x in Enumerable.Range(0,
-                    12) from y in Enumerable.Range(0, 10) where cells[x, y] == CellType.CantBuild select $"{x},{y}");
+                from x in Enumerable.Range(0, 12)
+                from y in Enumerable.Range(0, 10)
+                where cells[x, y] == CellType.CantBuild
+                select $"{x},{y}");
         }
     }
 
@@ -78,12 +80,10 @@ public sealed class BuildingTests : StoryTest
     [InlineData("wide", "4,7 5,7 6,7")]
     public void A_building_takes_cells_only_where_it_is_confirmed(string template, string cells)
     {
-        Play(
-            Ground
-                + $"n SLG_BuildNode {{ 'BuildPrefab': {{ 'template': '{template}' }}, 'BuildPos': [0, 6], 'SendEvents': ['built'] }} > "
-                + "BuildSuccess=yes > BuildFail=n;"
-                +
-            "yes SLG_EventNode { 'EnterEvents': ['built'] }");
+        Play(Ground
+            + $"n SLG_BuildNode {{ 'BuildPrefab': {{ 'template': '{template}' }}, 'BuildPos': [0, 6], 'SendEvents': ['built'] }} "
+            + "> BuildSuccess=yes > BuildFail=n;"
+            + "yes SLG_EventNode { 'EnterEvents': ['built'] }");
         var (x, z) = template == "small" ? (0f, 6f) : (0.5f, 6.5f);
         Assert.False(CanConfirm);           // it sticks out of the grid
         Drag(x, z, 2.3f, 2.3f);
@@ -108,9 +108,9 @@ public sealed class BuildingTests : StoryTest
     public void Combining_upgrading_and_demolishing_leave_the_cells_of_the_standing_buildings()
     {
         Play(Ground
-            + "n SLG_CombineNode { 'TargetId1': 1, 'TargetId2': 2, 'CombineNewPrefab': { 'template': 'small' }, 'NewBuildId': 3 } > up;" +
-            "up SLG_UpLevelNode { 'TargetId': 3, 'AnimationDuration': 1, 'TargetNewPrefab': { 'template': 'wide' } } > gone; gone "
-                + "SLG_EventNode { 'EnterEvents': ['拆除:7'] }");
+            + "n SLG_CombineNode { 'TargetId1': 1, 'TargetId2': 2, 'CombineNewPrefab': { 'template': 'small' }, 'NewBuildId': 3 } > up;"
+            + "up SLG_UpLevelNode { 'TargetId': 3, 'AnimationDuration': 1, 'TargetNewPrefab': { 'template': 'wide' } } > gone; "
+            + "gone SLG_EventNode { 'EnterEvents': ['拆除:7'] }");
         Drag(2, 2, 5.2f, 6.2f);
         Assert.Equal(($"{Small} {Wide}", new Vector3(2, 0, 2)), (Occupied, Scene.Find("small")!.Transform.Position));
         Drag(2, 2, 9.2f, 2.2f);

@@ -13,8 +13,8 @@ public sealed class GraphTests : StoryTest
     const string Panel = "{ 'template': 'panel' }";
     const string Choice = $"OptionNode {{ 'UIPrefab': {Panel}, 'exitList': [{{}}, {{}}] }}";
     const string Cutscene =
-        "TimelineNode { 'TimelineInfo': { 'TimelinePrefab': { 'template': 'cutscene' } }, 'ContinueList': [{ 'ContinueNeedsEvents': "
-            + "['a', 'b'] }] }";
+        "TimelineNode { 'TimelineInfo': { 'TimelinePrefab': { 'template': 'cutscene' } }, "
+            + "'ContinueList': [{ 'ContinueNeedsEvents': ['a', 'b'] }] }";
 
     static StoryGameMgr Player => StoryGameMgr.Instance!;
 
@@ -35,20 +35,19 @@ public sealed class GraphTests : StoryTest
     [Theory]
     [InlineData("s StartNode > a c; a SLG_EventNode > b; t StartNode > b; b SLG_EventNode; c SLG_EventNode", "", "a b c b", "")]
     [InlineData("s StartNode > g; g SLG_EventNode { 'EnterEvents': ['a', 'a'] }", "a b", "", "g")]
-    [InlineData("s StartNode > g; g SLG_EventNode { 'EnterEvents': ['a', 'a'], 'SendEvents': ['x'] } > h; h SLG_EventNode { "
-        + "'EnterEvents': ['x'] }",
+    [InlineData("s StartNode > g; g SLG_EventNode { 'EnterEvents': ['a', 'a'], 'SendEvents': ['x'] } > h; "
+        + "h SLG_EventNode { 'EnterEvents': ['x'] }",
         "a a", "g h", "")]
     [InlineData($"s StartNode > ask; ask {Choice} > exitList 0=a > exitList 1=b ask; a SLG_EventNode; b SLG_EventNode", "1 0",
         "ask b ask a", "")]
-    [InlineData($"s StartNode > t; t TalkNode {{ 'talkContext': {Panel}, 'EnterEvents': ['go'] }} > u; u TalkNode {{ 'talkContext': "
-        + $"{Panel} }}",
+    [InlineData($"s StartNode > t; t TalkNode {{ 'talkContext': {Panel}, 'EnterEvents': ['go'] }} > u; "
+        + $"u TalkNode {{ 'talkContext': {Panel} }}",
         "click go click", "t", "u")]
     [InlineData("s StartNode > u; u EventUINode { 'UIPrefab': { 'template': 'closing' }, 'EnterEvents': ['go'] }", "go", "", "u")]
     [InlineData("s StartNode > a b; a ChangeGraphNode { 'GraphPrefab': 'other' }; b SLG_EventNode", "go", "there", "there")]
-    [InlineData("s StartNode > a b c; a SLG_EventNode { 'EnterEvents': ['y'] }; b SLG_EventNode { 'EnterEvents': ['x'], 'SendEvents': "
-        + "['y'] };"
-        +
-        "c SLG_EventNode { 'EnterEvents': ['go'], 'SendEvents': ['x'] }", "go", "c b a", "")]
+    [InlineData("s StartNode > a b c; a SLG_EventNode { 'EnterEvents': ['y'] }; "
+        + "b SLG_EventNode { 'EnterEvents': ['x'], 'SendEvents': ['y'] }; "
+        + "c SLG_EventNode { 'EnterEvents': ['go'], 'SendEvents': ['x'] }", "go", "c b a", "")]
     public void Nodes_finish_in_order(string nodes, string actions, string finished, string running)
     {
         Stage.WriteGraph("other",
@@ -125,8 +124,8 @@ public sealed class GraphTests : StoryTest
     {
         Allow("video");
         Play(
-            "s StartNode > a b; a AVProVideoNode { 'data': { 'path': 'A' } } > x; x SLG_EventNode; b AVProVideoNode { 'data': { 'path': "
-                + "'B', 'loop': true } } > end; end EndNode");
+            "s StartNode > a b; a AVProVideoNode { 'data': { 'path': 'A' } } > x; x SLG_EventNode; "
+                + "b AVProVideoNode { 'data': { 'path': 'B', 'loop': true } } > end; end EndNode");
         PlayUntil(() => Stage.Completions == 1);
         Assert.Equal("A x B", Stage.Order);
         Assert.Equal("""start_play_cur_story_graph {"path":"a","show_text":false}""", Stage.Notices[0]);
@@ -137,8 +136,8 @@ public sealed class GraphTests : StoryTest
     {
         Play($"s StartNode > m t; m EventSoundNode {{ 'Clip': 'Story/sounds/horn' }}; t TalkNode {{ 'talkContext': {Panel} }}");
         Play(
-            $"s StartNode > u; u EventUINode {{ 'UIPrefab': {Panel} }} > m; m EventSoundNode {{ 'Clip': 'Story/sounds/horn' }} > end; "
-                + "end EndNode");
+            $"s StartNode > u; u EventUINode {{ 'UIPrefab': {Panel} }} > m; "
+                + "m EventSoundNode { 'Clip': 'Story/sounds/horn' } > end; end EndNode");
         Assert.Equal(1, Stage.Completions);
         StoryStage.AssertNothingIsLeft();
     }
@@ -155,8 +154,8 @@ public sealed class GraphTests : StoryTest
     [InlineData("s StartNode > n; n ChangeGraphNode { 'GraphPrefab': 'broken' }", "broken.graph.json")]
     [InlineData("s StartNode > n; n ChangeGraphNode { 'GraphPrefab': 'tale' }", "runs in a circle")]
     [InlineData("s StartNode > a; a VideoPlayNode > a a", "node 'a': the story runs in a circle")]
-    [InlineData("s StartNode > a b; a SLG_EventNode { 'EnterEvents': ['x'], 'SendEvents': ['x'] } > a; b SLG_EventNode { 'SendEvents': "
-        + "['x'] }",
+    [InlineData("s StartNode > a b; a SLG_EventNode { 'EnterEvents': ['x'], 'SendEvents': ['x'] } > a; "
+        + "b SLG_EventNode { 'SendEvents': ['x'] }",
         "runs in a circle")]
     [InlineData("s StartNode > a; a SoundEffectNode { 'data': {} } > a a", "runs in a circle")]
     public void A_faulty_graph_is_one_error_and_the_completion_notice(string nodes, string error)

@@ -37,7 +37,8 @@ public sealed class GuideTests : Scripted
 
     public GuideTests()
     {
-        (_scripts, _tree) = (Start(), new SceneObject("tree").Add<BehaviourTree>());
+        _scripts = Start();
+        _tree = new SceneObject("tree").Add<BehaviourTree>();
         _scripts.Enabled = false;
         LuaManager.GameLua!.Globals.Set("tree", _tree);
         Run(Hooks);
@@ -52,13 +53,12 @@ public sealed class GuideTests : Scripted
         "done?1 done?2 start2 =2 done?2 start2 =2")]
     [InlineData("{ 'TriggerGuide': { 'GuideId': 1, 'CanReTrigger': true } }", "start1 =2 start1 =2")]
     [InlineData("{ 'TriggerGuide': { 'GuideId': 2, 'ActionTypes': [100] } }, { 'Success': {}, 'disabled': true }", "=1 =1")]
-    [InlineData("{ 'TriggerGuide': { 'GuideId': 1, 'CanReTrigger': true }, 'children': [{ 'TriggerConditionInScene': { 'TriggerScenes': "
-        + "[2, 3, 12] } },"
-        +
-        "{ 'TriggerConditionViewShow': { 'ViewName': 'shut', 'IsShowing': false } }, { 'Failure': {}, 'disabled': true }] }",
+    [InlineData("{ 'TriggerGuide': { 'GuideId': 1, 'CanReTrigger': true }, 'children': "
+        + "[{ 'TriggerConditionInScene': { 'TriggerScenes': [2, 3, 12] } },"
+        + "{ 'TriggerConditionViewShow': { 'ViewName': 'shut', 'IsShowing': false } }, { 'Failure': {}, 'disabled': true }] }",
         "scene2 scene3 start1 =2 scene2 scene3 start1 =2")]
-    [InlineData("{ 'TriggerGuide': { 'GuideId': 2 }, 'children': [{ 'TriggerConditionInScene': { 'TriggerScenes': [] } }, { "
-        + "'TriggerCondition': {} }] }",
+    [InlineData("{ 'TriggerGuide': { 'GuideId': 2 }, 'children': "
+        + "[{ 'TriggerConditionInScene': { 'TriggerScenes': [] } }, { 'TriggerCondition': {} }] }",
         "done?2 =1 done?2 =1")]
     public void Two_actions_offered_in_one_frame_are_both_heard(string guides, string calls)
     {
@@ -70,13 +70,13 @@ public sealed class GuideTests : Scripted
     [Theory]
     [InlineData("{ 'name': 'a', 'PlotClick': {} }, { 'name': 'fail', 'PlotDialog': {} }, { 'name': 'b', 'Plot': {} }",
         "+a -a +fail -fail =1")]
-    [InlineData("{ 'PlotCondition': { 'Condition': { 'ID': 'yes' } }, 'children': [{ 'name': 'a', 'Plot': {} }, { 'name': 'b', 'Plot': "
-        + "{} }] }",
+    [InlineData("{ 'PlotCondition': { 'Condition': { 'ID': 'yes' } }, 'children': "
+        + "[{ 'name': 'a', 'Plot': {} }, { 'name': 'b', 'Plot': {} }] }",
         "+a -a =2")]
     [InlineData("{ 'PlotCondition': {}, 'children': [{ 'name': 'a', 'Plot': {} }, { 'name': 'fail', 'Plot': {} }] }", "+fail -fail =1")]
     [InlineData("{ 'PlotCondition': {}, 'children': [{ 'name': 'a', 'Plot': {} }] }, { 'name': 'b', 'Plot': {} }", "+b -b =2")]
-    [InlineData("{ 'Sequence': {}, 'children': [{ 'name': 'stop', 'Plot': {} }, { 'name': 'a', 'Plot': {} }] }, { 'name': 'b', "
-        + "'Plot': {} }",
+    [InlineData("{ 'Sequence': {}, 'children': [{ 'name': 'stop', 'Plot': {} }, { 'name': 'a', 'Plot': {} }] }, "
+        + "{ 'name': 'b', 'Plot': {} }",
         "+stop -stop =0")]
     [InlineData("{ 'name': 'a', 'Plot': {} }, { 'Failure': {} }, { 'name': 'b', 'Plot': {} }", "+a -a =1")]
     [InlineData("{ 'name': 'throw', 'Plot': {} }, { 'name': 'a', 'Plot': {} }", "+throw -throw =1")]
@@ -92,14 +92,14 @@ public sealed class GuideTests : Scripted
     public void A_plot_runs_without_allocating_until_it_is_finished_and_a_reload_stops_it_silently()
     {
         Load("GuideOpera",
-            "{ 'name': 'wait', 'PlotClick': { 'Focus': { 'ViewName': 'a', 'NodeName': 'b' } } }, { 'name': 'wait', 'Plot': {} }, { "
-                + "'Plot': {}, 'disabled': true }");
+            "{ 'name': 'wait', 'PlotClick': { 'Focus': { 'ViewName': 'a', 'NodeName': 'b' } } }, "
+                + "{ 'name': 'wait', 'Plot': {} }, { 'Plot': {}, 'disabled': true }");
         _tree.Run();
         Assert.Equal(0, LeastAllocation(() => Frame()));
         Assert.Equal("2 true false",
             Eval(
-                "string.format('%d %s %s', BehaviorExtend.GetGuidePlots(tree).Count, tree:FindTask(1).Focus.EnableCanClick, "
-                    + "tree:FindTask(1).Focus.EnableFuncName)"));
+                "string.format('%d %s %s', BehaviorExtend.GetGuidePlots(tree).Count, "
+                    + "tree:FindTask(1).Focus.EnableCanClick, tree:FindTask(1).Focus.EnableFuncName)"));
         Run("tree:FindTask(1):FinishPlot(true)");
         Frame();
         Assert.Equal(("+wait -wait +wait", TreeStatus.Running), (Calls, ((Plot)_tree.FindTask(2)!).ExecutionStatus));
@@ -158,8 +158,8 @@ public sealed class GuideTests : Scripted
     {
         Load("GuideOpera", "{ 'name': 'wait', 'Plot': {} }");
         Run(
-            "BehaviorExtend.AddBehaviorEnd(tree, function(ended) if ended.Status == TreeStatus.Inactive then ended:Run() end end) "
-                + "tree:Run()");
+            "BehaviorExtend.AddBehaviorEnd(tree, "
+                + "function(ended) if ended.Status == TreeStatus.Inactive then ended:Run() end end) tree:Run()");
         Load("TriggerActionSelector", "{ 'TriggerGuide': { 'GuideId': 2 } }");
         Run("offer(0)");
         Assert.Equal("+wait -wait =0 done?2 start2 =2", Calls);

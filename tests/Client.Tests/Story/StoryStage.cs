@@ -43,14 +43,18 @@ sealed partial class StoryStage : IDisposable
     /// <summary>Writes a graph whose nodes are separated by semicolons.</summary>
     public void WriteGraph(string name, string nodes) =>
         Write(name + ".graph.json",
-            $"{{ 'kind': 'StoryGraph', 'nodes': [{string.Join(',', nodes.Split(';', StringSplitOptions.TrimEntries).Select(NodeJson))}] "
-                + $"}}");
+            "{ 'kind': 'StoryGraph', 'nodes': "
+                + $"[{string.Join(',', nodes.Split(';', StringSplitOptions.TrimEntries).Select(NodeJson))}] }}");
 
     static string NodeJson(string line)
     {
         var parts = NodeLine.Match(line).Groups;
-        var ports = parts[5].Captures.Select((targets,
-            i) => $"'{parts[4].Captures.ElementAtOrDefault(i)?.Value ?? "exit"}': ['{targets.Value.Trim().Replace(" ", "','")}']");
+        var names = parts[4].Captures;
+        var ports = parts[5].Captures.Select((targets, i) =>
+        {
+            var name = names.ElementAtOrDefault(i)?.Value ?? "exit";
+            return $"'{name}': ['{targets.Value.Trim().Replace(" ", "','")}']";
+        });
         return $"{{ 'id': '{parts[1]}', '{parts[2]}': {(parts[3].Success ? parts[3] : "{}")}, 'to': {{ {string.Join(',', ports)} }} }}";
     }
 

@@ -31,7 +31,9 @@ public sealed class EditorTests : UITest
     {
         Const.IS_RELEASE = false;
         Sample.AddResources(kind + "-editor");
-        spoil(EditorDesk.Project = ProjectFolder.Open());
+        var project = ProjectFolder.Open();
+        EditorDesk.Project = project;
+        spoil(project);
         Engine.Content.Resources.Load<SceneObject>(kind + "_editor")!.Copy();
         if (kind == "city") Frames(2);          // the zone editor loads when it wakes, and its frames would need a camera
     }
@@ -154,8 +156,8 @@ public sealed class EditorTests : UITest
 
     [Fact]
     public void A_graph_is_written_line_by_line() => Assert.Equal(
-        "{\n\t\"max_people\": 15,\n\t\"max_speed\": 2.5,\n\t\"min_speed\": 1,\n\t\"vertex\": [\n\t\t[0.1, 2, 1E-05],\n\t\t[0.3333333, 0, "
-            + "0]\n\t],\n\t\"edge\": [\n\t]\n}",
+        "{\n\t\"max_people\": 15,\n\t\"max_speed\": 2.5,\n\t\"min_speed\": 1,\n"
+            + "\t\"vertex\": [\n\t\t[0.1, 2, 1E-05],\n\t\t[0.3333333, 0, 0]\n\t],\n\t\"edge\": [\n\t]\n}",
         new PathGraphFile([new(0.1f, 2, 0.00001f), new(1 / 3f, 0, 0)], []).ToString());
 
     [Theory]

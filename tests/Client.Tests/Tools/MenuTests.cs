@@ -103,8 +103,8 @@ public sealed class MenuTests : BoxTest
         if (error == "") Assert.Equal("", TextOf("Error", "error_desc"));
         else Assert.Contains(error, TextOf("Error", "error_desc"));
         Assert.Equal(stored,
-            $"{ConfigUtil.GetIntField(ConfigType.QUICK_LOGIN_KEY)} {(Const.IsSetFrameRateManually ? Host.Window.FrameRate : 0)} "
-                + $"{LocalHost.Address}");
+            $"{ConfigUtil.GetIntField(ConfigType.QUICK_LOGIN_KEY)} "
+                + $"{(Const.IsSetFrameRateManually ? Host.Window.FrameRate : 0)} {LocalHost.Address}");
         Assert.Equal(LocalHost.Address, ConfigUtil.GetStringField(ConfigType.LocalHostPortString));
     }
 

@@ -108,8 +108,16 @@ public sealed class ClickTests : UITest
         var window = Window("Shop").Transform;
         Button(window).onClick = _ => _heard.Add("click");
         var lower = Box("relay", window).SceneObject.Add<ZVUIEmptyButton>().SceneObject;
-        if (lowerIsAStoryPanel) (lower.Add<UIClickListner>().root, lower.Get<UIClickListner>()!.PassEventDown) = (lower.Transform, true);
-        else lower.Add<OnUIEventHandle>().OpenEventThrough();
+        if (lowerIsAStoryPanel)
+        {
+            var listener = lower.Add<UIClickListner>();
+            listener.root = lower.Transform;
+            listener.PassEventDown = true;
+        }
+        else
+        {
+            lower.Add<OnUIEventHandle>().OpenEventThrough();
+        }
         Box("relay", window).SceneObject.Add<ZVUIEmptyButton>().SceneObject.Add<OnUIEventHandle>().OpenEventThrough();
         Tap(0, 0);
         Assert.Single(_heard);
@@ -266,7 +274,8 @@ public sealed class ClickTests : UITest
         OnUIEventHandle Widget(string name, float x, float z, int depth)
         {
             var rect = Box(name, scene);
-            (rect.LocalPosition, rect.SceneObject.Add<KitWidget>().Depth) = (new Vector3(x, 0, z), depth);
+            rect.LocalPosition = new Vector3(x, 0, z);
+            rect.SceneObject.Add<KitWidget>().Depth = depth;
             ZVUI.SetClickable(rect, true);
             return rect.SceneObject.Add<OnUIEventHandle>();
         }

@@ -40,8 +40,8 @@ public sealed class FailingCallbackTests : UITest
     [InlineData("local h = add('HUDTextRpgBattle'); h:Add(nil, 'text', Color.White, 0, 0, fail, true, nil, 0); passed = h.isVisible")]
     [InlineData("CrashReportAgentManager.ReportExceptionCallback = fail; passed = CrashReportAgentManager.GetLuaException('text') ~= nil")]
     [InlineData("""ZVUtil.GetMsgParamsByString('[{"event":"a"},{"event":"b"}]', function(name) if name == 'a' then fail() else pass() end end)""")]
-    [InlineData("local s = add('SkeletonAnimation'); s.Animations = { clip }; s.Player:SetAnimation('spin', false); s.Player.Completed = "
-        + "fail; s.Player:Advance(1); pass()")]
+    [InlineData("local s = add('SkeletonAnimation'); s.Animations = { clip }; s.Player:SetAnimation('spin', false); "
+        + "s.Player.Completed = fail; s.Player:Advance(1); pass()")]
     [InlineData("local a = ZVUIListViewAnimDefault(); a:Begin(remove, rows, fail); a:StopAllAnim(); pass()")]
     public void What_follows_a_failing_callback_still_happens(string script)
     {

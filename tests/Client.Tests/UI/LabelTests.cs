@@ -139,8 +139,10 @@ public sealed class LabelTests : UITest
         label.Ellipsis = true;
         for (var round = 0; round < 300; round++)
         {
-            var text = label.Content = RandomText(random, 14);
-            (label.BestFit, label.RectTransform.SizeDelta) = (random.Next(3) == 0, new Vector2(random.Next(200), random.Next(90)));
+            var text = RandomText(random, 14);
+            label.Content = text;
+            label.BestFit = random.Next(3) == 0;
+            label.RectTransform.SizeDelta = new Vector2(random.Next(200), random.Next(90));
             typewriter.ResetToBeginning();
             Frames(2, 0.15);
             AssertNoHalfCharacter(label.Content);

@@ -49,9 +49,11 @@ public sealed class LayoutTests : UITest
         parent.childSpacing = new Vector2(5);
         parent.autoWidth = autoWidth;
         parent.autoHeight = true;
-        foreach (var size in sizes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static text => text.Split('x')))
-            Node(parent, float.Parse(size[0], CultureInfo.InvariantCulture),
-                float.Parse(size[1], CultureInfo.InvariantCulture)).rectTransform!.Pivot = new Vector2(0.2f, 0.9f);
+        foreach (var size in sizes.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            float[] sides = [.. size.Split('x').Select(side => float.Parse(side, CultureInfo.InvariantCulture))];
+            Node(parent, sides[0], sides[1]).rectTransform!.Pivot = new Vector2(0.2f, 0.9f);
+        }
         parent.UpdateView();
         Assert.Equal((places, new Vector2(width, height)), (Places(parent), Size(parent)));
     }
@@ -83,7 +85,8 @@ public sealed class LayoutTests : UITest
         var parent = Node(null, 300, 50);
         ZVUILayout first = Node(parent, 40, 20), badge = Node(parent, 30, 20), last = Node(parent, 50, 20);
         var look = badge.SceneObject.Add<ZVUIStatusTrans>();
-        (look.maskShow, look.Looks) = (true, [new() { Names = ["on"] }, new() { Names = ["off"], show = false }]);
+        look.maskShow = true;
+        look.Looks = [new() { Names = ["on"] }, new() { Names = ["off"], show = false }];
         foreach (var (width, name, places) in ((float, string, string)[])
             [(40, "on", "40,0 30x20 70"), (60, "off", "hidden 60"), (80, "off", "hidden 80"), (80, "on", "80,0 30x20 110")])
         {

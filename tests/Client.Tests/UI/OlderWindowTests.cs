@@ -70,7 +70,8 @@ public sealed class OlderWindowTests : UITest
     {
         var page = Box("page", Root);
         var slider = Box("bar", page).SceneObject.Add<KitSlider>();
-        (slider.Foreground, slider.Background) = (Sprite("fore"), Sprite("back"));
+        slider.Foreground = Sprite("fore");
+        slider.Background = Sprite("back");
         return slider;
 
         KitSprite Sprite(string name)
@@ -89,7 +90,8 @@ public sealed class OlderWindowTests : UITest
     {
         var slider = Slider();
         Box("exp_value", slider.Transform);
-        var thumb = slider.Thumb = Box("thumb", slider.Transform);
+        var thumb = Box("thumb", slider.Transform);
+        slider.Thumb = thumb;
         List<int> thresholds = [100, 200, 300];
         var bar = slider.SceneObject.Add<MyProgress>();
         bar.InitProgress(thresholds, 0);

@@ -113,7 +113,9 @@ public sealed class UtilsTests : UITest
 
         var triangle = Box("triangle", window, 100, 100, 0, 200).SceneObject;
         triangle.Add<Image>();
-        var outline = triangle.Add<PolygonEventArea>().polygonArea = triangle.Add<PolygonArea>();
+        var area = triangle.Add<PolygonEventArea>();
+        var outline = triangle.Add<PolygonArea>();
+        area.polygonArea = outline;
         outline.Points = [new(-50, -50), new(0, 50), new(50, -50)];
         Assert.Equal(("triangle", null), (HitAt(0, 240), HitAt(-40, 240)));
 

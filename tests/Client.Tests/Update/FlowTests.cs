@@ -248,7 +248,8 @@ public sealed class FlowTests : UpdateTest
         Write("p/shipzip/b.txt", "zipped");
         Write("p/shipzip/c.txt", "damaged");
         TakeMeta();
-        string shipped = AssetUpdateManager.ShippedFolder = Folders.Data + "/installed";
+        string shipped = Folders.Data + "/installed";
+        AssetUpdateManager.ShippedFolder = shipped;
         Directory.Move(Assets.ShippedFolder, shipped);
         File.WriteAllText(shipped + "/AssetSvr/Android/p/shipzip@c.txt.zip", "no zip");
         Expect("[Raw To Local] Fail:shipzip%c.txt.zip");
@@ -311,9 +312,9 @@ public sealed class FlowTests : UpdateTest
         RunStages();
         Assert.Equal(["p/p.1.zip"], NewRequests());
         Assert.Equal(["good"], AssetUpdateManager.GetSvrFileList()["p"].Keys.Where(name => name != "p.1.zip"));
+        var files = Directory.GetFiles(Folders.Data, "*", SearchOption.AllDirectories);
         Assert.Equal([Path.GetFullPath(AssetUpdateManager.GetAssetFullName("p", "good"))],
-            Directory.GetFiles(Folders.Data, "*",
-                SearchOption.AllDirectories).Where(file => !file.Contains(".json", StringComparison.Ordinal)));
+            files.Where(file => !file.Contains(".json", StringComparison.Ordinal)));
     }
 
     [Fact]

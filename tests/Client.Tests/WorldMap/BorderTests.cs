@@ -37,8 +37,10 @@ public sealed class BorderTests : Headless
         _tracer.Trace(true, 0, 0, 0);
         var result = _tracer.Trace(true, 0, 0, 0);
         foreach (var aid in (int[])[1, 2])
-            Assert.Equal(blocks[aid], Enumerable.Range(0,
-                result.Outlines.Count).Where(i => result.Outlines[i].Color == $"{aid}").Sum(i => AreaOf(result.PointsOf(i))));
+        {
+            var own = Enumerable.Range(0, result.Outlines.Count).Where(i => result.Outlines[i].Color == $"{aid}");
+            Assert.Equal(blocks[aid], own.Sum(i => AreaOf(result.PointsOf(i))));
+        }
     }
 
     /// <summary>A block is "x,y,alliance,sequence"; the areas are those of the outlines, negative for a hole.</summary>
@@ -133,8 +135,9 @@ public sealed class BorderTests : Headless
             [Occupied, Occupied, Occupied], [1, 2, 3], ["#f00", "#0f0", "#00f"]);
         Assert.Throws<ArgumentException>(() => borders.SetData(0, 0, [1], [], [], [], [], [], []));
         PlayUntil(() => !borders.IsBusy);
-        Assert.Equal([3, 9, 4], Drawn<LineRenderer>(borders).OrderBy(line =>
-            Vector4.Dot(line.SharedMaterial!.Get("_Color").Vector, new Vector4(1, 2, 3, 0))).Select(line => AreaOf(line.Points)));
+        var byColor = Drawn<LineRenderer>(borders)
+            .OrderBy(line => Vector4.Dot(line.SharedMaterial!.Get("_Color").Vector, new Vector4(1, 2, 3, 0)));
+        Assert.Equal([3, 9, 4], byColor.Select(line => AreaOf(line.Points)));
     }
 
     [Fact]

@@ -40,8 +40,9 @@ public sealed class FogTests : Headless
             IEnumerable<(int, int)> cells = (step % 4) switch
             {
                 0 =>
-                    from i in Enumerable.Range(x,
-                        Math.Max(0, right - x + 1)) from j in Enumerable.Range(y, Math.Max(0, top - y + 1)) select (i, j),
+                    from i in Enumerable.Range(x, Math.Max(0, right - x + 1))
+                    from j in Enumerable.Range(y, Math.Max(0, top - y + 1))
+                    select (i, j),
                 1 => [(x, y), (right, top)],
                 2 => provinces[id].Select(index => (index % 340, index / 340)),
                 _ => [(339, 159)],

@@ -75,11 +75,11 @@ public sealed class MapUtilTests : BundleTest
         using var lua = new LuaEnv();
         Classes.AddAll(lua);
         lua.Globals.Set("slot", _slot);
-        object? Handed(string name) =>
-            lua.Run(
-                $"local name = 'none' ZVMapUtil.GetPrefab(slot, '{name}', function(template) name = template.Name end, '', 'oak') return "
-                    + "name",
-                "test")[0];
+        object? Handed(string name) => lua.Run($"""
+            local name = 'none'
+            ZVMapUtil.GetPrefab(slot, '{name}', function(template) name = template.Name end, '', 'oak')
+            return name
+            """, "test")[0];
 
         Assert.Equal(("mill", "oak", 0), (_loaded.Single(), Handed("oak"), _slot.ChildCount));
         Assert.Equal("none", Handed("later_elm"));
@@ -181,8 +181,8 @@ public sealed class MapUtilTests : BundleTest
     {
         Source(_pool, "foot");
         ZVMapUtil.InitMapUnder(_pool);
-        var presets = _pool.SceneObject.Add<MarchMoveFootMaterials>().Materials =
-            [.. Enumerable.Range(0, 5).Select(_ => Material.Sprite.Copy())];
+        Material[] presets = [.. Enumerable.Range(0, 5).Select(_ => Material.Sprite.Copy())];
+        _pool.SceneObject.Add<MarchMoveFootMaterials>().Materials = presets;
         var shortTab = new SceneObject("short_tab_status", _slot);
         var longTab = new SceneObject("long_tab_status", _slot);
         Source(shortTab.Transform, null).Name = "footprint_sp";

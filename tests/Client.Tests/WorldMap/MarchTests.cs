@@ -35,8 +35,8 @@ public sealed class MarchTests : Headless
         Assert.Equal(removesAt != "", ReferenceEquals(move, Moves.CreateArmyMove()));
         if (removesAt != "") return;
         Assert.Equal(s_way[^1], centre.Position);
-        Assert.All(soldiers, (soldier,
-            i) => Assert.True(Vector3.Distance(soldier.Position, s_way[^1] - s_formation[i]) < 0.003f, $"{soldier.Position}"));
+        foreach (var (i, soldier) in soldiers.Index())
+            Assert.True(Vector3.Distance(soldier.Position, s_way[^1] - s_formation[i]) < 0.003f, $"{soldier.Position}");
     }
 
     [Fact]
@@ -125,8 +125,8 @@ public sealed class MarchTests : Headless
         var centre = new SceneObject("centre").Transform;
         var root = new SceneObject("soldiers").Transform;
         Transform[] soldiers = [new SceneObject("a", root).Transform, new SceneObject("b", root).Transform];
-        move.Init(Engine.Host.Window.FrameRate, null, centre, null, root, (_, _, _, _, _, _, _,
-            _) => Tell("turn"), number => Tell($"{number}"), 1e5f, () => Tell("end"),
+        move.Init(Engine.Host.Window.FrameRate, null, centre, null, root,
+            (_, _, _, _, _, _, _, _) => Tell("turn"), number => Tell($"{number}"), 1e5f, () => Tell("end"),
             (_, _, _, _, _, _) => onStep?.Invoke());
         move.AddLayoutFollowPoint(0, [.. s_formation]);
         move.AddLayoutFollowPoint(0, []);

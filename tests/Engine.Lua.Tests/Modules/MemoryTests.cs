@@ -21,8 +21,8 @@ public sealed class MemoryTests : Scripted
     }
 
     [Theory]
-    [InlineData("ffi.sizeof('struct point') .. ' ' .. ffi.sizeof('area') .. ' ' .. ffi.sizeof('unsigned long long[2][3]') .. ' ' .. "
-        + "ffi.sizeof(b)",
+    [InlineData("ffi.sizeof('struct point') .. ' ' .. ffi.sizeof('area') .. ' ' .. "
+        + "ffi.sizeof('unsigned long long[2][3]') .. ' ' .. ffi.sizeof(b)",
         "24 64 48 12")]
     [InlineData("ffi.new('int8_t', 300) .. ' ' .. ffi.new('uint32_t', -1) .. ' ' .. ffi.new('int', -2.9) .. ' ' .. ffi.new('float', 0.1)",
         "44 4294967295 -2 0.10000000149012")]

@@ -101,8 +101,8 @@ public sealed class ProtoTests : Scripted
         Assert.Equivalent(s_hero, copy, strict: true);
         Assert.Equal("0 NONE false nil",
             Eval(
-                "(function() local h = pb.decode('game.Hero', ''); return h.uid .. ' ' .. h.kind .. ' ' .. tostring(h.alive) .. ' ' .. "
-                    + "tostring(h.skills) end)()"));
+                "(function() local h = pb.decode('game.Hero', ''); return h.uid .. ' ' .. h.kind .. "
+                    + "' ' .. tostring(h.alive) .. ' ' .. tostring(h.skills) end)()"));
     }
 
     [Theory]

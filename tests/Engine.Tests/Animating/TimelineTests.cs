@@ -150,8 +150,12 @@ public sealed class TimelineTests : Headless
     {
         var walker = new SceneObject("walker").Transform;
         Vector3 corner = new(4, 0, 0), end = new(4, 0, 4);
-        Vector3[] points = kind switch { PathKind.Linear => [new(1, 0, 0), corner, end], PathKind.CatmullRom => [corner, end], _ =>
-            [end, corner, corner] };
+        Vector3[] points = kind switch
+        {
+            PathKind.Linear => [new(1, 0, 0), corner, end],
+            PathKind.CatmullRom => [corner, end],
+            _ => [end, corner, corner],
+        };
         walker.TweenAlong(points, 1, kind).SetEase(Ease.Linear);
         Frames(2, 0.25);
         Assert.True(Vector3.Distance(walker.Position, new Vector3(halfwayX, 0, halfwayZ)) < 0.01f, $"{walker.Position}");

@@ -60,8 +60,8 @@ public sealed class BundleTests : Headless
         Assert.Same(other.Load("frame"), SpriteOf("b"));
         Assert.Same(Resources.Load<Sprite>("pictures/piece"), SpriteOf("c"));
         Expect(
-            "Template 'a.assetbundle:d.template.json', object 'shown', Image.Sprite: there is no Sprite \"closed:frame\" in an "
-                + "open bundle");
+            "Template 'a.assetbundle:d.template.json', object 'shown', Image.Sprite: "
+                + "there is no Sprite \"closed:frame\" in an open bundle");
         Assert.Null(SpriteOf("d"));
     }
 

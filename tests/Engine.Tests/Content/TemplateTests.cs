@@ -37,8 +37,8 @@ public sealed class TemplateTests : Headless
 
         protected override void Awake() =>
             AtWake =
-                $"{SceneObject.Path}: {Count} {Text} {Other?.Text} {Target?.Name} {string.Join(",", Places.Select(p => p.Name))} "
-                    + $"{Link?.To?.Text}";
+                $"{SceneObject.Path}: "
+                    + $"{Count} {Text} {Other?.Text} {Target?.Name} {string.Join(",", Places.Select(p => p.Name))} {Link?.To?.Text}";
     }
 
     static SceneObject Make(string json, string file = "test.json") => TemplateReader.Read(file, Encoding.UTF8.GetBytes(json))!;

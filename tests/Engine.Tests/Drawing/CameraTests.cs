@@ -60,7 +60,11 @@ public sealed class CameraTests : Headless
     {
         Expect("pop");
         var cameras = new Camera[4];
-        for (var i = 0; i < cameras.Length; i++) (cameras[i] = Add(false, new Rect(0, 0, 1, 1))).Depth = i;
+        for (var i = 0; i < cameras.Length; i++)
+        {
+            cameras[i] = Add(false, new Rect(0, 0, 1, 1));
+            cameras[i].Depth = i;
+        }
         var drawn = new List<Camera>();
         void Before(Camera camera)
         {

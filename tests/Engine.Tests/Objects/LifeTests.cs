@@ -57,8 +57,8 @@ public sealed class LifeTests : Headless
         AssertLog("off.Awake off.OnEnable c.Awake c.OnEnable");
         Frame(0.02);
         AssertLog(
-            "a.FixedStep d.FixedStep off.FirstStep c.FirstStep a.Step d.Step off.Step c.Step a.LateStep d.LateStep off.LateStep "
-                + "c.LateStep");
+            "a.FixedStep d.FixedStep off.FirstStep c.FirstStep a.Step d.Step off.Step "
+                + "c.Step a.LateStep d.LateStep off.LateStep c.LateStep");
 
         a.SceneObject.Active = false;
         AssertLog("a.OnDisable off.OnDisable c.OnDisable d.OnDisable");

@@ -227,7 +227,11 @@ public sealed class RoutineTests : Headless
         var hidden = new SceneObject("hidden").Add<Runner>();
         IEnumerator Waiting()
         {
-            yield return Wait.Until(() => !(hidden.SceneObject.Active = false));
+            yield return Wait.Until(() =>
+            {
+                hidden.SceneObject.Active = false;
+                return true;
+            });
             Marks.Add("never");
         }
         var waiting = hidden.StartRoutine(Waiting());

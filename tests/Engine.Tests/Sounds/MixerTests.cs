@@ -120,8 +120,8 @@ public sealed class MixerTests : Listening
         var clip = Resources.Load<SoundClip>(path)!;
         Assert.Equal(seconds, clip.Length, 0.11);
         var file = File.ReadAllBytes(Path.Combine(Folders.Content, "../samples/shared/resources", path + ending));
-        var stream = new SoundData(path, () => ending == ".ogg" ? new VorbisDecoder(file) : new Mp3Decoder(file),
-            decodeBelow: 0).OpenStream()!;
+        var sound = new SoundData(path, () => ending == ".ogg" ? new VorbisDecoder(file) : new Mp3Decoder(file), decodeBelow: 0);
+        var stream = sound.OpenStream()!;
         var frames = new Vector2[3 * clip.Data.Frames!.Length];
         stream.Loop = true;
         stream.Seek(seconds / 2);

@@ -30,8 +30,10 @@ public class GlyphAtlasTests
             {
                 var place = places[i];
                 for (var row = place.Y; row < place.Y + place.Height; row++)
-                    Assert.Equal(-1, atlas.Texture.Data.AsSpan(row * atlas.Texture.Width + place.X,
-                        place.Width).IndexOfAnyExcept((byte)(i % 255 + 1)));
+                {
+                    var pixels = atlas.Texture.Data.AsSpan(row * atlas.Texture.Width + place.X, place.Width);
+                    Assert.Equal(-1, pixels.IndexOfAnyExcept((byte)(i % 255 + 1)));
+                }
             }
         }
         Assert.Equal([(1, 1024, 512), (2, 1024, 1024), (3, 1024, 1024)], versions);

@@ -52,8 +52,8 @@ public sealed class CanvasEditTests : CanvasScene
             var drawn = _gpu.Quads.FindAll(IsVisible);
             var same = quads.Zip(drawn).TakeWhile(pair => pair.First == pair.Second).Count();
             Assert.True(same == quads.Count && same == drawn.Count,
-                $"Frame {frame}, edits {string.Join(", ", done)}, quad {same}: {quads.ElementAtOrDefault(same)} expected, "
-                    + $"{drawn.ElementAtOrDefault(same)} drawn");
+                $"Frame {frame}, edits {string.Join(", ", done)}, quad {same}: "
+                    + $"{quads.ElementAtOrDefault(same)} expected, {drawn.ElementAtOrDefault(same)} drawn");
             var found = new List<UIHit>();
             UIRays.Cast(new Vector2(667.5f, 375.5f), found);
             Assert.Equal(hits.ToHashSet(), found.Select(hit => hit.Graphic!).ToHashSet());
@@ -87,7 +87,8 @@ public sealed class CanvasEditTests : CanvasScene
         {
             rect.SceneObject.GetOrAdd<CanvasRayCaster>();
             var canvas = rect.SceneObject.GetOrAdd<Canvas>();
-            (canvas.OverrideSorting, canvas.SortingOrder) = (_random.Next(2) == 0, _random.Next(-1, 2));
+            canvas.OverrideSorting = _random.Next(2) == 0;
+            canvas.SortingOrder = _random.Next(-1, 2);
         },
         rect => Pick(_all.Select(Modifier).OfType<Behaviour>().ToList())?.Enabled = _random.Next(2) > 0,
         rect => Pick(_all.Select(Modifier).OfType<Behaviour>().ToList())?.DestroyNow(),
@@ -111,7 +112,8 @@ public sealed class CanvasEditTests : CanvasScene
     RectTransform Create(Transform parent)
     {
         var rect = RectTransform.Create("item", parent);
-        (rect.AnchoredPosition, rect.SizeDelta) = (Place(), Size());
+        rect.AnchoredPosition = Place();
+        rect.SizeDelta = Size();
         switch (_random.Next(6))
         {
             case 0: rect.SceneObject.Add<Text>().Content = "ab"; break;
@@ -152,10 +154,17 @@ public sealed class CanvasEditTests : CanvasScene
             if (rect.Get<Canvas>() is { } canvas)
             {
                 if (!canvas.Enabled || rect.SceneObject.Layer != Layers.UI) return;
-                if (quads == null || canvas.OverrideSorting) layers.Add((canvas.SortingOrder, quads = []));
+                if (quads == null || canvas.OverrideSorting)
+                {
+                    quads = [];
+                    layers.Add((canvas.SortingOrder, quads));
+                }
             }
             if (quads != null && rect.Get<CanvasGroup>() is { Enabled: true } group)
-                (alpha, takesRays) = (alpha * group.Alpha, takesRays && group.BlocksRaycasts);
+            {
+                alpha *= group.Alpha;
+                takesRays &= group.BlocksRaycasts;
+            }
             var area = new Rect(rect.Position.X + rect.Rect.X, rect.Position.Y + rect.Rect.Y, rect.Rect.Width, rect.Rect.Height);
             var inner = quads != null && rect.Get<RectMask>() is { Enabled: true } mask
                 ? area.Inset(mask.Padding).Intersect(clip ?? area)

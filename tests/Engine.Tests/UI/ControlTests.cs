@@ -119,7 +119,8 @@ public sealed class ControlTests : CanvasScene
         {
             Add<Image>("toggle" + i, i * 100, 0, 50, 50);
             toggles[i] = Root.Find("toggle" + i)!.SceneObject.Add<Toggle>();
-            (toggles[i].Group, toggles[i].Mark) = (group, Add<Image>("mark", 0, 0, 20, 20, toggles[i].Transform));
+            toggles[i].Group = group;
+            toggles[i].Mark = Add<Image>("mark", 0, 0, 20, 20, toggles[i].Transform);
         }
         var told = new List<bool>();
         toggles[0].ValueChanged += told.Add;

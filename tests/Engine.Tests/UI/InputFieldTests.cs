@@ -180,7 +180,9 @@ public sealed class InputFieldTests : CanvasScene
     {
         while (steps != "")
         {
-            var end = steps[0] == '\'' ? steps.IndexOf('\'', 1) + 1 : steps.IndexOf(' ') is >= 0 and var space ? space : steps.Length;
+            var end = steps.IndexOf(' ');
+            if (steps[0] == '\'') end = steps.IndexOf('\'', 1) + 1;
+            else if (end < 0) end = steps.Length;
             var step = steps[..end];
             steps = steps[end..].TrimStart();
             if (step[0] == '\'') Input.Post(InputEvent.Typed(step[1..^1]));

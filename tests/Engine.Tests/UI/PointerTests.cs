@@ -37,8 +37,8 @@ public sealed class PointerTests : CanvasScene
     [InlineData("d0,0 m9,0 u9,0", "button.enter list.enter button.down list.maybe | button.up button.click")]
     [InlineData("d0,0 m11,0 u11,0", "button.enter list.enter button.down list.maybe | list.begin button.up list.drag 11,0 | list.end")]
     [InlineData("d0,0 m0,30 m0,30 u500,0",
-        "button.enter list.enter button.down list.maybe | list.begin button.up list.drag 0,30 | button.exit list.exit far.enter "
-            + "list.drag 500,-30 far.drop list.end")]
+        "button.enter list.enter button.down list.maybe | list.begin button.up list.drag 0,30 "
+            + "| button.exit list.exit far.enter list.drag 500,-30 far.drop list.end")]
     [InlineData("d100,0 u0,0", "list.enter list.maybe | button.enter list.begin list.drag -100,0 list.end")]
     [InlineData("m0,0 w0,2 m500,0 w0,2", "button.enter list.enter | list.scroll 2 | button.exit list.exit far.enter")]
     [InlineData("fd0,0 fx0,0", "button.enter list.enter button.down list.maybe | button.up button.exit list.exit")]

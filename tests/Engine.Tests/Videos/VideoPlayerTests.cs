@@ -101,7 +101,8 @@ public sealed class VideoPlayerTests : Listening
     [Fact]
     public void What_one_player_knows_of_a_film_serves_the_next_until_the_file_changes()
     {
-        var path = _player.Address = Save("twice.mp4", s_film.Value);
+        var path = Save("twice.mp4", s_film.Value);
+        _player.Address = path;
         Frame();
         var second = new SceneObject("second").Add<VideoPlayer>();
         second.Target = new RenderTexture(128, 64);
@@ -122,7 +123,8 @@ public sealed class VideoPlayerTests : Listening
     [Fact]
     public void A_clip_fills_the_target_and_stopping_leaves_neither_process_nor_file()
     {
-        (_player.Target, _player.Clip) = (new RenderTexture(640, 480), new VideoClip(s_film.Value));
+        _player.Target = new RenderTexture(640, 480);
+        _player.Clip = new VideoClip(s_film.Value);
         _player.Play();
         Frames(2, 0.45);
         Assert.Same(_player.Target, _player.Texture);

@@ -46,7 +46,9 @@ public sealed class CitySceneTests() : Drawn(800, 450)
         camera.Transform.Euler = new Vector3(90, 0, 0);
         var line = new SceneObject("line");
         foreach (var marker in (string[])["start_point", "end_point"]) new SceneObject(marker, line.Transform).Add<SpriteRenderer>();
-        (line.Add<LineRenderer>().Normal, line.Get<LineRenderer>()!.WidthMultiplier) = (Vector3.UnitY, 0.2f);
+        var renderer = line.Add<LineRenderer>();
+        renderer.Normal = Vector3.UnitY;
+        renderer.WidthMultiplier = 0.2f;
         var path = line.Add<RTSBattlePath>();
         path.SetPathSegment(1);
         path.SetWayPoint([new(0, 0, 1), new(3, 0, 1), new(3, 0, 2), new(6, 0, 2)]);
@@ -57,7 +59,9 @@ public sealed class CitySceneTests() : Drawn(800, 450)
         quarters.Upload();
         var grid = new SceneObject("grid");
         grid.Add<MeshFilter>();
-        (grid.Add<MeshRenderer>().Material = Material.Sprite.Copy()).Values.SetTexture("_MainTex", quarters);
+        var look = Material.Sprite.Copy();
+        grid.Add<MeshRenderer>().Material = look;
+        look.Values.SetTexture("_MainTex", quarters);
         var cells = grid.Add<CityEditCell>();
         cells.InitEditCell(7, 1, 1, 0.8f);
         Frame();

@@ -60,7 +60,8 @@ public sealed class LookSceneTests() : Drawn(800, 450)
         {
             var model = figure.Models[0];
             var isRaider = i is >= 5 and <= 10;
-            var x = isRaider ? (i - 5) * 1.95f - 5.9f : (i < 5 ? i : i - 6) * 1.55f - 6.1f;
+            var place = i < 5 ? i : i - 6;
+            var x = isRaider ? (i - 5) * 1.95f - 5.9f : place * 1.55f - 6.1f;
             model.SetParent(null, keepWorld: false);
             model.Position = figure.Name == "chief" ? new Vector3(5.4f, -3, 0) : new Vector3(x, isRaider ? -3 : 1.3f, 0);
             model.Euler = new Vector3(0, 190, 0);

@@ -25,8 +25,8 @@ static class BundleRules
         {
             var names = workshop.Convert(bundle.Installed, $"check {bundle.Name}",
                 bytes => CheckAndListAssets(bytes, builtIn.Value), version);
-            return Encoding.UTF8.GetString(names.Read()).Split('\n',
-                StringSplitOptions.RemoveEmptyEntries).Select(name => (Bundle: bundle, Name: name));
+            return Encoding.UTF8.GetString(names.Read()).Split('\n', StringSplitOptions.RemoveEmptyEntries)
+                .Select(name => (Bundle: bundle, Name: name));
         });
 
         // A pool knows an asset by its bundle's folder and its own name, so the second bundle would be given the first one's object.

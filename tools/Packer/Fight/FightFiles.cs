@@ -37,8 +37,10 @@ static class FightFiles
         void Add(string package, string name, string source, string digest, Func<Job, byte[]> make)
         {
             if (files.Exists(file => file.Package == package && file.Name == PackageFile.NameOf(name))) return;
-            var maker = new Maker($"{name} {digest}",
-                job => job.Write(Path.GetFileName(name), make(job))) { Version = Maker.VersionOf<CsvMgr>() };
+            var maker = new Maker($"{name} {digest}", job => job.Write(Path.GetFileName(name), make(job)))
+            {
+                Version = Maker.VersionOf<CsvMgr>(),
+            };
             files.Add(PackageFile.From(package, workshop.Make(maker, source, "")[0] with { Name = name },
                 rules.For(package, name), workshop));
         }

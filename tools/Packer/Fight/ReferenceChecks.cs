@@ -50,8 +50,9 @@ sealed class ReferenceChecks(IReadOnlyDictionary<eAllCSV, SourceTable> tables, M
 
     HashSet<string> KeysOf(eAllCSV table, int width)
     {
-        if (!_keys.TryGetValue((table, width), out var keys))
-            _keys[(table, width)] = keys = [.. tables[table].Rows.Select(row => string.Join(',', row.Cells[..width]))];
+        if (_keys.TryGetValue((table, width), out var keys)) return keys;
+        keys = [.. tables[table].Rows.Select(row => string.Join(',', row.Cells[..width]))];
+        _keys[(table, width)] = keys;
         return keys;
     }
 

@@ -41,18 +41,19 @@ static class ResourceList
 
         string? Complete(ResInfo record)
         {
-            string name = record.strName = record.strName != "" ? record.strName : record.strUrl[(record.strUrl.LastIndexOf('/') + 1)..];
+            if (record.strName == "") record.strName = record.strUrl[(record.strUrl.LastIndexOf('/') + 1)..];
+            string name = record.strName;
             record.iType = ResInfo.PrefixString2Type(name);
             if (record.nResID < 1) return "nResID: it must be a whole number above 0";
             if (!ids.Add(record.nResID)) return $"nResID: {record.nResID} is taken";
             if (record.strUrl.Any(char.IsUpper)) return "strUrl: it must be in lower case";
             if (!names.Add(name)) return $"strUrl: the name \"{name}\" is taken";
             if (record.iType == ResType.None || ResType.ClassOf(record.iType) == null)
-                return $"strUrl: the beginning of \"{name}\" gives no type that can be loaded; use one such as mo_, fx_, panel_, icon_, "
-                    + "snd_ or sd_";
+                return $"strUrl: the beginning of \"{name}\" gives no type that can be loaded; "
+                    + "use one such as mo_, fx_, panel_, icon_, snd_ or sd_";
             if (byName[record.GetAssetBundlePath()].FirstOrDefault() is not { } bundle)
-                return $"strUrl: there is no folder {record.GetAssetPath()}.bundle in the package \"{ResInfo.PKG_NAME}\" or "
-                    + $"\"{DPResMgr.DPPrefabPkg}\"";
+                return $"strUrl: there is no folder {record.GetAssetPath()}.bundle "
+                    + $"in the package \"{ResInfo.PKG_NAME}\" or \"{DPResMgr.DPPrefabPkg}\"";
             record.m_size = bundle.File.Installed.Size;
             return bundle.Assets.Contains(name) ? null : $"strUrl: {bundle.Source} holds no asset named \"{name}\"";
         }

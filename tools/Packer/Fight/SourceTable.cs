@@ -23,8 +23,15 @@ sealed class SourceTable(eAllCSV id, CsvExWrapper declared)
         string[]? names = null;
         foreach (var (number, cells) in new CsvLines(file, mistakes).Read())
         {
-            if (names == null) CheckNames(names = [.. cells.Select(name => name.Trim())], text => mistakes.Add(file.Path, number, text));
-            else Add(ReadRow(new SourceRow(Layout, file.Path, number) { Layer = layer }, names, cells, mistakes));
+            if (names == null)
+            {
+                names = [.. cells.Select(name => name.Trim())];
+                CheckNames(names, text => mistakes.Add(file.Path, number, text));
+            }
+            else
+            {
+                Add(ReadRow(new SourceRow(Layout, file.Path, number) { Layer = layer }, names, cells, mistakes));
+            }
         }
         if (names == null) mistakes.Add(file.Path, 0, "its first line must name the columns");
     }
@@ -55,9 +62,11 @@ sealed class SourceTable(eAllCSV id, CsvExWrapper declared)
     {
         var width = Math.Max(KeyWidth, 1);
         var isReplaced = false;
-        Rows.RemoveAll(old => IsBinding(old)
-            ? isReplaced
-            : isReplaced = old.Layer < row.Layer && old.Cells[..width].SequenceEqual(row.Cells[..width]));
+        Rows.RemoveAll(old =>
+        {
+            if (!IsBinding(old)) isReplaced = old.Layer < row.Layer && old.Cells[..width].SequenceEqual(row.Cells[..width]);
+            return isReplaced;
+        });
     }
 
     bool IsBinding(SourceRow row) => id == eAllCSV.eAC_CsvTimelineCfg && row.Cells[0] == CsvTimelineCfg.BindMarker;

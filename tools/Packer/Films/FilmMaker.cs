@@ -61,9 +61,11 @@ static class FilmMaker
                 throw new FormatException($"layer {index + 1} must start before it ends");
     }
 
-    static MadeFile Input(Job job, string path) =>
-        !File.Exists(job.Uses(path)) ? throw new FormatException($"there is no file '{path}'")
-        : job.Made(path) is [var first, ..] ? first : throw new FormatException($"nothing is made of '{path}'");
+    static MadeFile Input(Job job, string path)
+    {
+        if (!File.Exists(job.Uses(path))) throw new FormatException($"there is no file '{path}'");
+        return job.Made(path) is [var first, ..] ? first : throw new FormatException($"nothing is made of '{path}'");
+    }
 
     static void Encode(FilmRecipe recipe, Dictionary<string, SKImage> pictures, string? sound, string output)
     {

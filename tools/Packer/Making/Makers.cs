@@ -29,8 +29,10 @@ static class Makers
         new(Recipe.Ending, ModelMaker.MakeOne),
         new(".models.json", ModelMaker.MakeListed),
         new(PortraitRecipe.Ending, PortraitMaker.Make),
-        new(".grid.txt", static job => job.Write(job.Stem + ".bytes",
-            CStaticBlock.FromText(File.ReadAllText(job.Source)))) { Version = Maker.VersionOf<CStaticBlock>() },
+        new(".grid.txt", static job => job.Write(job.Stem + ".bytes", CStaticBlock.FromText(File.ReadAllText(job.Source))))
+        {
+            Version = Maker.VersionOf<CStaticBlock>(),
+        },
         new(".heights.txt", static job => job.Write(job.Stem + ".bytes", HeightGrid.FromText(File.ReadAllText(job.Source)))),
         new(MiniMapMaker.Ending, MiniMapMaker.Make),
         new(SoundMaker.Ending, static job => job.Write(job.Stem + ".wav", SoundMaker.Make(job.Source))),
@@ -46,8 +48,11 @@ static class Makers
     /// <summary>Folders of the content outside "packages". A "*" at the end stands for each folder there.</summary>
     public static readonly Maker[] Folders =
     [
-        new("static/*", static job => job.Write(job.Stem + ".bytes.txt",
-            StaticData.Make(job.Source))) { Package = "static_files", Version = Maker.VersionOf<ITableRow>() },
+        new("static/*", static job => job.Write(job.Stem + ".bytes.txt", StaticData.Make(job.Source)))
+        {
+            Package = "static_files",
+            Version = Maker.VersionOf<ITableRow>(),
+        },
         new("emoji", EmojiMaker.Make) { Package = "atlas" },
         new("icons", IconMaker.Make) { Package = "dyn_resource_icon" },
     ];

@@ -20,8 +20,9 @@ static class Stamp
     public static string Digest(string text) => MadeFile.Md5Of(Encoding.UTF8.GetBytes(text));
 
     /// <summary>A symbolic link has a length and a time of its own, which stay when its target changes.</summary>
-    static string Of(FileInfo file) =>
-        (file.LinkTarget == null ? file : file.ResolveLinkTarget(returnFinalTarget: true)) is FileInfo { Exists: true } real
-            ? $"{real.Length} {real.LastWriteTimeUtc.Ticks}"
-            : "";
+    static string Of(FileInfo file)
+    {
+        var target = file.LinkTarget == null ? file : file.ResolveLinkTarget(returnFinalTarget: true);
+        return target is FileInfo { Exists: true } real ? $"{real.Length} {real.LastWriteTimeUtc.Ticks}" : "";
+    }
 }

@@ -110,8 +110,9 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
     }
 
     static IEnumerable<string> Sources(string folder) =>
-        FolderWalk.Entries(folder,
-            inner => !IsHidden(inner) && Makers.For(inner.Name) == null).Where(entry => !IsHidden(entry)).Select(entry => entry.FullName);
+        FolderWalk.Entries(folder, inner => !IsHidden(inner) && Makers.For(inner.Name) == null)
+            .Where(entry => !IsHidden(entry))
+            .Select(entry => entry.FullName);
 
     static bool IsHidden(FileSystemInfo entry) => entry.Name.StartsWith('.');
 

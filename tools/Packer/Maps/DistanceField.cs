@@ -11,7 +11,11 @@ sealed class DistanceField
     readonly float[] _distances = new float[WorldMapSizeX * WorldMapSizeY];
     readonly float _limit;
 
-    public DistanceField(float limit) => Array.Fill(_distances, _limit = limit);
+    public DistanceField(float limit)
+    {
+        _limit = limit;
+        Array.Fill(_distances, limit);
+    }
 
     public float this[int x, int y] => _distances[y * WorldMapSizeX + x];
 

@@ -24,8 +24,9 @@ static class GroundPatterns
         }
 
         var dice = new Random(5);
-        var puffs = Enumerable.Range(0, Puffs * Puffs).Select(i =>
-            new Vector3(i % Puffs + dice.NextSingle(), i / Puffs + dice.NextSingle(), 0.75f + 0.4f * dice.NextSingle())).ToArray();
+        var puffs = new Vector3[Puffs * Puffs];
+        for (var i = 0; i < puffs.Length; i++)
+            puffs[i] = new Vector3(i % Puffs + dice.NextSingle(), i / Puffs + dice.NextSingle(), 0.75f + 0.4f * dice.NextSingle());
         Write("clouds", point => Cloud(puffs, point * Puffs));
 
         void Write(string name, Func<Vector2, Vector3> colorAt)
@@ -46,8 +47,12 @@ static class GroundPatterns
     static Func<Vector2, Vector3> Waves(int seed, int shortest)
     {
         var dice = new Random(seed);
-        var waves = Enumerable.Range(0, 24).Select(_ => (Count: new Vector2(dice.Next(-shortest, shortest + 1), dice.Next(1, shortest + 1)),
-            Phase: dice.NextSingle() * MathF.Tau)).ToArray();
+        var waves = new (Vector2 Count, float Phase)[24];
+        foreach (ref var wave in waves.AsSpan())
+        {
+            wave.Count = new Vector2(dice.Next(-shortest, shortest + 1), dice.Next(1, shortest + 1));
+            wave.Phase = dice.NextSingle() * MathF.Tau;
+        }
         return point =>
         {
             var sum = Vector3.Zero;

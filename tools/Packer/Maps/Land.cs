@@ -55,10 +55,14 @@ public sealed class Land
     internal float Height(Vector2 point) => WildHeight(point) * Ramp(Roads[point], 1, 14) * Ramp(_sites[point], 6, 24);
 
     /// <summary>Woods grow where this is above one half.</summary>
-    internal float Forest(Vector2 point) =>
-        (0.55f * Wave(point, 46, 3) + 0.33f * Wave(point, 15, 4) + 0.12f * Wave(point, 6, 5) - 0.015f)
-        * (0.75f + 0.25f * Ramp(Water[point], 0, 4)) * (0.75f + 0.25f * Ramp(Roads[point], 0, 3))
-            * (0.6f + 0.4f * Ramp(_sites[point], 4, 11));
+    internal float Forest(Vector2 point)
+    {
+        var growth = 0.55f * Wave(point, 46, 3) + 0.33f * Wave(point, 15, 4) + 0.12f * Wave(point, 6, 5) - 0.015f;
+        var awayFromWater = 0.75f + 0.25f * Ramp(Water[point], 0, 4);
+        var awayFromRoads = 0.75f + 0.25f * Ramp(Roads[point], 0, 3);
+        var awayFromSites = 0.6f + 0.4f * Ramp(_sites[point], 4, 11);
+        return growth * awayFromWater * awayFromRoads * awayFromSites;
+    }
 
     /// <summary>From 0 on open land to 1 on the trodden ground of a town or camp.</summary>
     internal float Trodden(Vector2 point) => 1 - Ramp(_sites[point], 2, 8);
@@ -100,9 +104,11 @@ public sealed class Land
         List<Vector2> course = [.. river.Course.Select(MapRecipe.Point)];
         if (course.Count < 2) throw new FormatException("a river needs at least two points");
         for (var round = 0; round < 4; round++)
-            course = [course[0],
-                .. course.Zip(course.Skip(1)).SelectMany(leg =>
-                    new[] { Vector2.Lerp(leg.First, leg.Second, 0.25f), Vector2.Lerp(leg.First, leg.Second, 0.75f) }), course[^1]];
+        {
+            var points = course.Zip(course.Skip(1))
+                .SelectMany(leg => new[] { Vector2.Lerp(leg.First, leg.Second, 0.25f), Vector2.Lerp(leg.First, leg.Second, 0.75f) });
+            course = [course[0], .. points, course[^1]];
+        }
 
         course = course.ConvertAll(point => point + Drift(point, 30, 7) * 14);
         for (var i = 1; i < course.Count; i++) Water.AddLine(course[i - 1], course[i], river.Width * Wave(course[i], 60, 8));

@@ -40,9 +40,13 @@ static class LandPainter
         job.Write(job.Stem + "_soil.png", soil.ToPng());
 
         // Red is the distance from water, from -4 to 4 cells; green that from a road, up to 4 cells; blue is the height.
-        job.Write(job.Stem + "_fields.png",
-            Paint(point => new Color(Math.Clamp(land.Water[point] / 8 + 0.5f, 0, 1), Math.Min(land.Roads[point] / 4, 1),
-                land.Height(point))).ToPng());
+        var fields = Paint(point =>
+        {
+            var water = Math.Clamp(land.Water[point] / 8 + 0.5f, 0, 1);
+            var road = Math.Min(land.Roads[point] / 4, 1);
+            return new Color(water, road, land.Height(point));
+        });
+        job.Write(job.Stem + "_fields.png", fields.ToPng());
 
         using var picture = Finish(land, soil, source.Signs, job);
         using var half = Halve(picture);

@@ -27,15 +27,17 @@ static class MapMaker
             kinds[i] = (byte)land.KindAt(new Vector2(i % WorldMapSizeX + 0.5f, i / WorldMapSizeX + 0.5f));
         job.Write($"mid_data_{job.Stem}.bytes", kinds);
 
-        var provinces = Enumerable.Range(0,
-            WidthCellNum * HeightCellNum).GroupBy(cell => land.ProvinceAt(CentreOf(cell))).OrderBy(cells => cells.Key).ToList();
+        var provinces = Enumerable.Range(0, WidthCellNum * HeightCellNum)
+            .GroupBy(cell => land.ProvinceAt(CentreOf(cell)))
+            .OrderBy(cells => cells.Key)
+            .ToList();
         Write("fog_info", provinces.ToDictionary(cells => cells.Key, cells => cells.ToArray()));
         Write("center_area_coords", provinces.ToDictionary(
-            cells => cells.Key, cells =>
-                cells.Where(cell => Vector2.Distance(CentreOf(cell), land.Provinces[cells.Key - 1]) < InnerArea).ToArray()));
-        Write("res_richness",
-            new { richness = Enumerable.Range(0,
-                Squares).Select(column => Enumerable.Range(0, Squares).Select(row => Richness(land, column, row))) });
+            cells => cells.Key,
+            cells => cells.Where(cell => Vector2.Distance(CentreOf(cell), land.Provinces[cells.Key - 1]) < InnerArea).ToArray()));
+        var columns = Enumerable.Range(0, Squares)
+            .Select(column => Enumerable.Range(0, Squares).Select(row => Richness(land, column, row)));
+        Write("res_richness", new { richness = columns });
         Write("village_pos_data", Numbered(land.Towns));
         Write("explore_camp_pos_data", Numbered(land.Camps));
         Write("province_center", Numbered(land.Provinces));

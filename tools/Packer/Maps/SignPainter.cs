@@ -72,7 +72,11 @@ sealed class SignPainter(SKCanvas canvas, Func<string, string> fileOf) : IDispos
 
     void Draw(string name, Vector2 foot, float size)
     {
-        if (!_sprites.TryGetValue(name, out var sprite)) _sprites[name] = sprite = SKImage.FromEncodedData(SvgPicture.Make(fileOf(name)));
+        if (!_sprites.TryGetValue(name, out var sprite))
+        {
+            sprite = SKImage.FromEncodedData(SvgPicture.Make(fileOf(name)));
+            _sprites[name] = sprite;
+        }
         var width = sprite.Width * CellsPerPixel * size;
         var height = sprite.Height * CellsPerPixel * size * Stretch;
         var place = SKRect.Create(foot.X - width / 2, WorldMapSizeY - foot.Y - height * Foot, width, height);

@@ -26,7 +26,8 @@ sealed class GlbWriter
         var scene = _file.UseScene("model");
         foreach (var bone in _skeleton.Bones)
         {
-            var node = _nodes[bone.Name] = bone.Parent == null ? scene.CreateNode(bone.Name) : _nodes[bone.Parent].CreateNode(bone.Name);
+            var node = bone.Parent == null ? scene.CreateNode(bone.Name) : _nodes[bone.Parent].CreateNode(bone.Name);
+            _nodes[bone.Name] = node;
             node.LocalTransform = new SharpGLTF.Transforms.AffineTransform(bone.Parent == null ? model.RootScale : Vector3.One,
                 Quaternion.Identity, Flip(RestOf(bone)));
         }

@@ -144,8 +144,8 @@ sealed class ModelBuilder
     {
         if (direction == Vector3.Zero) throw new FormatException("'to' must differ from 'at'");
         var way = Vector3.Normalize(direction);
-        return way.Y < -0.9999f ? new Quaternion(1, 0, 0,
-            0) : Quaternion.Normalize(new Quaternion(Vector3.Cross(Vector3.UnitY, way), 1 + way.Y));
+        if (way.Y < -0.9999f) return new Quaternion(1, 0, 0, 0);
+        return Quaternion.Normalize(new Quaternion(Vector3.Cross(Vector3.UnitY, way), 1 + way.Y));
     }
 
     void AddShape(Shape shape, string file, Scope scope, float? rodLength)
@@ -170,9 +170,9 @@ sealed class ModelBuilder
     void AddFace(Face face, Shape shape, Scope scope, float tone, int joint)
     {
         if (++_faceCount > MostFaces) throw new FormatException($"the model has more than {MostFaces} faces");
-        var name = shape.Bands is [_, ..] bands
-            ? bands[face.Band % bands.Length]
-            : shape.Stripes is [_, ..] stripes ? stripes[face.Side % stripes.Length] : scope.Color;
+        var name = scope.Color;
+        if (shape.Bands is [_, ..] bands) name = bands[face.Band % bands.Length];
+        else if (shape.Stripes is [_, ..] stripes) name = stripes[face.Side % stripes.Length];
         var color = ColorOf(name ?? throw new FormatException("it has no colour"), scope);
         var edge = shape.EdgeColor == null ? color : ColorOf(shape.EdgeColor, scope);
         var isLow = face.Corners.All(corner => corner.Position.Y <= GroundHeight);

@@ -6,9 +6,12 @@ namespace Packer.Models;
 static class Numbers
 {
     /// <summary>A missing point is the origin.</summary>
-    public static Vector3 Point(float[]? numbers, string name) =>
-        numbers switch { null => Vector3.Zero, [var x, var y, var z] => new(x, y, z), _ =>
-            throw new FormatException($"'{name}' needs [x, y, z]") };
+    public static Vector3 Point(float[]? numbers, string name) => numbers switch
+    {
+        null => Vector3.Zero,
+        [var x, var y, var z] => new(x, y, z),
+        _ => throw new FormatException($"'{name}' needs [x, y, z]"),
+    };
 
     /// <summary>A missing size is 1.</summary>
     public static Vector3 Size(float[]? numbers, string name) => numbers switch
@@ -20,9 +23,12 @@ static class Numbers
         _ => throw new FormatException($"'{name}' needs one, two or three numbers"),
     };
 
-    public static Vector2 Pair(float[] numbers, string name) =>
-        numbers switch { [var both] => new(both), [var x, var y] => new(x, y), _ =>
-            throw new FormatException($"'{name}' needs one or two numbers") };
+    public static Vector2 Pair(float[] numbers, string name) => numbers switch
+    {
+        [var both] => new(both),
+        [var x, var y] => new(x, y),
+        _ => throw new FormatException($"'{name}' needs one or two numbers"),
+    };
 
     public static List<Vector2> Pairs(float[][] points, string name, int least) =>
         points.Length >= least && points.All(point => point.Length == 2)

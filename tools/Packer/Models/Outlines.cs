@@ -14,8 +14,8 @@ static class Outlines
         var outline = shape.Flat == null
             ? Ellipse(Numbers.Pair(shape.Disc!, "disc"), sides)
             : Numbers.Pairs(shape.Flat, "flat", isPath ? 2 : 3);
-        outline = [.. outline.Select((point,
-            i) => point + shape.Rough * new Vector2(Numbers.Jitter(seed, i, 0), Numbers.Jitter(seed, i, 1)))];
+        for (var i = 0; i < outline.Count; i++)
+            outline[i] += shape.Rough * new Vector2(Numbers.Jitter(seed, i, 0), Numbers.Jitter(seed, i, 1));
         for (var i = 0; i < shape.Round; i++) outline = CutCorners(outline, isClosed: !isPath);
         if (outline.Count > MostPoints) throw new FormatException($"the outline has more than {MostPoints} points; lower 'round'");
         if (isPath)

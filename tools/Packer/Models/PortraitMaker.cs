@@ -48,7 +48,8 @@ static class PortraitMaker
         var joints = model.Skeleton.Joints;
         var scale = model.RootScale / model.RootScale.Y;
         var turn = Matrix4x4.CreateScale(scale)
-            * Matrix4x4.CreateRotationY(-recipe.Turn * Maths.DegreesToRadians) * Matrix4x4.CreateRotationX(Tilt * Maths.DegreesToRadians);
+            * Matrix4x4.CreateRotationY(-recipe.Turn * Maths.DegreesToRadians)
+            * Matrix4x4.CreateRotationX(Tilt * Maths.DegreesToRadians);
 
         // Hands would be cut off by the picture's edge, with what they hold.
         var faces = model.Parts.Where(part => part.Key != ModelExtras.PatchShader).SelectMany(part => part)

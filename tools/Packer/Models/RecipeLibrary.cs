@@ -24,7 +24,8 @@ sealed class RecipeLibrary
     /// <param name="uses">Is told of every file that the result depends on, before it is read.</param>
     public RecipeLibrary(string source, Action<string> uses)
     {
-        (_uses, _folder) = (uses, FindFolder(source));
+        _uses = uses;
+        _folder = FindFolder(source);
         _files = FolderWalk.Files(_folder).Select(file => file.FullName)
             .Where(file => file.EndsWith(Recipe.Ending, StringComparison.Ordinal))
             .ToLookup(file => Path.GetFileName(file)[..^Recipe.Ending.Length]);
@@ -60,7 +61,9 @@ sealed class RecipeLibrary
         var recipe = Parse<Recipe>(file);
         var basis = recipe.Extends == null ? null : SourceErrors.Naming(file, () => Find(recipe.Extends, file));
         _depth--;
-        return _read[file] = recipe with { File = file, Base = basis };
+        recipe = recipe with { File = file, Base = basis };
+        _read[file] = recipe;
+        return recipe;
     }
 
     public T Parse<T>(string file)

@@ -15,8 +15,12 @@ sealed record Scattering(int Count, int Seed, float[][] Area, float[]? Size = nu
         var area = Numbers.Pairs(Area, "area", 2);
         var min = area.Aggregate(Vector2.Min);
         var max = area.Aggregate(Vector2.Max);
-        var sizes = Size switch { null => 1, [var least, var greatest] => new MinMax(least, greatest), _ =>
-            throw new FormatException("a scatter's size needs [least, greatest]") };
+        var sizes = Size switch
+        {
+            null => 1,
+            [var least, var greatest] => new MinMax(least, greatest),
+            _ => throw new FormatException("a scatter's size needs [least, greatest]"),
+        };
         var dice = new Dice(Seed);
         var places = new List<Matrix4x4>();
         for (var tries = 0; places.Count < Count; tries++)

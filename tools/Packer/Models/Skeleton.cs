@@ -32,16 +32,22 @@ sealed class Skeleton
     public Bone Find(string name) => Bones.Find(bone => bone.Name == name) ?? throw new FormatException($"there is no bone '{name}'");
 
     /// <summary>A shape without a bone follows the first one.</summary>
-    public int JointOf(string? name) =>
-        name == null ? 0 : Find(name) is { Fixed: false } bone ? Joints.IndexOf(bone) : JointOf(Find(name).Parent);
+    public int JointOf(string? name)
+    {
+        if (name == null) return 0;
+        var bone = Find(name);
+        return bone.Fixed ? JointOf(bone.Parent) : Joints.IndexOf(bone);
+    }
 
     public bool IsAtOrBelow(Bone bone, string top) => bone.Name == top || bone.Parent != null && IsAtOrBelow(Find(bone.Parent), top);
 
-    Clip Resolved(Clip clip, string file, int depth) =>
-        clip.Like == null ? clip
-        : depth < Clips.Count && Clips.Find(other => other.Name == clip.Like) is { } source
-            ? clip.WithKeysOf(Resolved(source, file, depth + 1))
-        : throw new FormatException($"{file}: clip '{clip.Name}': '{clip.Like}' leads to no clip with keys");
+    Clip Resolved(Clip clip, string file, int depth)
+    {
+        if (clip.Like == null) return clip;
+        var source = depth < Clips.Count ? Clips.Find(other => other.Name == clip.Like) : null;
+        if (source == null) throw new FormatException($"{file}: clip '{clip.Name}': '{clip.Like}' leads to no clip with keys");
+        return clip.WithKeysOf(Resolved(source, file, depth + 1));
+    }
 
     void Add(Bone bone)
     {

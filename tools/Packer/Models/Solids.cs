@@ -56,8 +56,8 @@ static class Solids
         if (rodLength is { } length) size = new Vector3(numbers[0], length, numbers[^1]);
         if (shape.Box != null || shape.Roof != null) return BoxRings(size, shape.Bevel);
         if (shape.Ball == null) return Turned([new(0.5f, 0), new(shape.Cone != null ? 0 : 0.5f, 1)], size, sides, shape.Arc);
-        var outline = Enumerable.Range(0,
-            shape.Rings + 1).Select(i => new Vector2(float.SinPi((float)i / shape.Rings), -float.CosPi((float)i / shape.Rings)) / 2);
+        var outline = Enumerable.Range(0, shape.Rings + 1)
+            .Select(i => new Vector2(float.SinPi((float)i / shape.Rings), -float.CosPi((float)i / shape.Rings)) / 2);
         return Turned([.. outline], size, sides, shape.Arc);
     }
 
@@ -66,8 +66,10 @@ static class Solids
     {
         if (sides < (arc == null ? 3 : 1)) throw new FormatException($"a round shape can't have {sides} sides");
         var range = arc == null ? new Vector2(-180f / sides, 360 - 180f / sides) : Numbers.Pair(arc, "arc");
-        var angles = Enumerable.Range(0,
-            arc == null ? sides : sides + 1).Select(i => float.Lerp(range.X, range.Y, (float)i / sides) * Maths.DegreesToRadians).ToArray();
+        var corners = arc == null ? sides : sides + 1;
+        var angles = Enumerable.Range(0, corners)
+            .Select(i => float.Lerp(range.X, range.Y, (float)i / sides) * Maths.DegreesToRadians)
+            .ToArray();
         return outline.ConvertAll(point =>
             Array.ConvertAll(angles, angle => new Vector3(MathF.Sin(angle) * point.X, point.Y, MathF.Cos(angle) * point.X) * size));
     }
@@ -114,14 +116,13 @@ static class Solids
     {
         var normalsAt = faces.SelectMany(face => face.Corners.Select(corner => (corner.Position, face.Normal)))
             .ToLookup(pair => pair.Position, pair => pair.Normal);
-        return faces.ConvertAll(face =>
+        return faces.ConvertAll(face => face.With(corner => corner with { Normal = NormalOf(corner, face.Normal) }));
+
+        Vector3 NormalOf(Corner corner, Vector3 own)
         {
-            var own = face.Normal;
-            return face.With(corner => corner with
-            {
-                Normal = isSmooth ? Vector3.Normalize(
-                    normalsAt[corner.Position].Where(other => Vector3.Dot(other, own) > Crease).Aggregate(Vector3.Add)) : own,
-            });
-        });
+            if (!isSmooth) return own;
+            var near = normalsAt[corner.Position].Where(other => Vector3.Dot(other, own) > Crease);
+            return Vector3.Normalize(near.Aggregate(Vector3.Add));
+        }
     }
 }

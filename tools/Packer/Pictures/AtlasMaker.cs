@@ -80,7 +80,8 @@ static class AtlasMaker
                     x = 0;
                     top = bottom;
                 }
-                (picture.X, picture.Y) = (x + Rim, top + Rim);
+                picture.X = x + Rim;
+                picture.Y = top + Rim;
                 x += picture.Pixels.Width + 2 * Rim;
                 bottom = Math.Max(bottom, top + picture.Pixels.Height + 2 * Rim);
             }

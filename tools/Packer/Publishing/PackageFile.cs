@@ -35,8 +35,8 @@ sealed record PackageFile(string Package, string Name, Rule Rule, MadeFile Insta
         string name = NameOf(file.Name);
         if (name.Split('.') is [_, var type, .., var ending] && s_types.Contains(ending) && !s_types.Contains(type))
             workshop.Warn(
-                $"{file.Source}: the client takes the type from the text after the first dot, \"{type}\", and won't load it as "
-                    + $"\"{ending}\"");
+                $"{file.Source}: the client takes the type from the text after the first dot, "
+                    + $"\"{type}\", and won't load it as \"{ending}\"");
 
         if (name.EndsWith(".lua", StringComparison.Ordinal))
             file = workshop.Convert(file, $"script {name}", bytes => StoredScript.Pack(bytes, name));

@@ -32,8 +32,14 @@ sealed partial record PackageRules
     {
         var all = new PackageRules { Version = "1.0.0", BaseVersion = "1.0.0" };
         foreach (var read in folders.Select(folder => Path.Combine(folder, "packages.json")).Where(File.Exists).Select(ReadFile))
-            all = new() { Version = read.Version ?? all.Version, BaseVersion = read.BaseVersion
-                ?? all.BaseVersion, Rules = [.. read.Rules, .. all.Rules] };
+        {
+            all = new()
+            {
+                Version = read.Version ?? all.Version,
+                BaseVersion = read.BaseVersion ?? all.BaseVersion,
+                Rules = [.. read.Rules, .. all.Rules],
+            };
+        }
         return all;
     }
 

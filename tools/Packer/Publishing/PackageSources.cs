@@ -29,10 +29,13 @@ static class PackageSources
     }
 
     /// <summary>How many sources there are that something is made of.</summary>
-    public static int Count(string[] layers) =>
-        layers.SelectMany(static layer => Makers.Folders.SelectMany(maker => Find(layer, maker.Source))).Count()
-        + layers.SelectMany(static layer => Find(layer, "packages")).SelectMany(static folder =>
-            Directory.EnumerateFileSystemEntries(folder, "*", SearchOption.AllDirectories)).Count(static path => Makers.For(path) != null);
+    public static int Count(string[] layers)
+    {
+        var folders = layers.SelectMany(static layer => Makers.Folders.SelectMany(maker => Find(layer, maker.Source)));
+        var entries = layers.SelectMany(static layer => Find(layer, "packages"))
+            .SelectMany(static folder => Directory.EnumerateFileSystemEntries(folder, "*", SearchOption.AllDirectories));
+        return folders.Count() + entries.Count(static path => Makers.For(path) != null);
+    }
 
     static IEnumerable<(string Package, Func<List<MadeFile>> Make)> Origins(string layer, Workshop workshop)
     {

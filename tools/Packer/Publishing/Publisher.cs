@@ -107,7 +107,8 @@ public static class Publisher
                 entry = new JsonObject { ["md5"] = md5, ["size"] = archive.Length, ["ts"] = timestamp, ["op_md5"] = listMd5 };
                 target.Write(PathOf(entry), archive);
             }
-            (now[listMd5], entries[package.Key]) = (entry.DeepClone(), entry.DeepClone());
+            now[listMd5] = entry.DeepClone();
+            entries[package.Key] = entry.DeepClone();
         }
         target.Write(ArchivesFile, Bytes(now));
         return entries;

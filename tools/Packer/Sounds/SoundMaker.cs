@@ -119,7 +119,8 @@ static class SoundMaker
         foreach (ref var sample in track)
         {
             first += share * (sample - first);
-            sample = second += share * (first - second);
+            second += share * (first - second);
+            sample = second;
         }
     }
 

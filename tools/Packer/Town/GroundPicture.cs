@@ -54,8 +54,9 @@ static class GroundPicture
     static float[] Blurred(float[] field, float units)
     {
         var radius = (int)(3 * units * PixelsPerUnit);
-        var weights = Enumerable.Range(-radius,
-            2 * radius + 1).Select(k => MathF.Exp(-MathF.Pow(k / (units * PixelsPerUnit), 2) / 2)).ToArray();
+        var weights = Enumerable.Range(-radius, 2 * radius + 1)
+            .Select(k => MathF.Exp(-MathF.Pow(k / (units * PixelsPerUnit), 2) / 2))
+            .ToArray();
         var total = weights.Sum();
         var result = new float[field.Length];
         for (var row = 0; row < Size; row++)

@@ -20,8 +20,8 @@ static class Scenery
 
     /// <summary>The models that scripts show and hide, with their names.</summary>
     public static IEnumerable<(string Name, Shape[] Shapes)> Parts(TownMap map) =>
-        map.Ornaments.Where(ornament => ornament.Part != "").GroupBy(ornament => ornament.Part, static (part,
-            ornaments) => (part, ornaments.Select(Place).ToArray()));
+        map.Ornaments.Where(ornament => ornament.Part != "")
+            .GroupBy(ornament => ornament.Part, static (part, ornaments) => (part, ornaments.Select(Place).ToArray()));
 
     /// <summary>Goes through all cells in a fixed random order, and puts a model on each that has room for one.</summary>
     static IEnumerable<Shape> Scatter(TownMap map)
@@ -44,9 +44,8 @@ static class Scenery
                     yield return Place(choice > 0.3f ? "crag" : "boulder", place, turn, size * 0.7f);
                     break;
                 case Terrain.Grass when isOnMap && IsClearOfWays(map, place) && Claim(flowers, place, FlowerGap):
-                    yield return choice > 0.75f
-                        ? Place("pebbles", place, turn, 0.7f)
-                        : Place("flowers", place, turn, 1) with { Colors = choice > 0 ? s_pink : [] };
+                    if (choice > 0.75f) yield return Place("pebbles", place, turn, 0.7f);
+                    else yield return Place("flowers", place, turn, 1) with { Colors = choice > 0 ? s_pink : [] };
                     break;
             }
         }
@@ -57,7 +56,10 @@ static class Scenery
     {
         var grove = GroundPicture.Wobble(place + new Vector2(60, 0), 7) + 0.04f * choice;
         if (GroundPicture.Wobble(place, 11) + 0.1f * choice > 0.03f)
-            return Place(choice > 0.6f ? "sapling" : grove > 0 ? "pine" : "spruce", place, turn, size * 0.95f);
+        {
+            var conifer = grove > 0 ? "pine" : "spruce";
+            return Place(choice > 0.6f ? "sapling" : conifer, place, turn, size * 0.95f);
+        }
         return grove switch
         {
             > 0.1f => Place("birch", place, turn, size * 0.95f),

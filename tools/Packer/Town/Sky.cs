@@ -52,8 +52,11 @@ static class Sky
         Corner At(int ring, int side)
         {
             var place = TownMap.Middle + rings[ring].Radius * new Vector2(float.SinPi(2f * side / sides), float.CosPi(2f * side / sides));
-            return new Corner(new Vector3(place.X, HazeHeight,
-                place.Y)) { Normal = Vector3.UnitY, Color = color.WithAlpha(rings[ring].Opacity) };
+            return new Corner(new Vector3(place.X, HazeHeight, place.Y))
+            {
+                Normal = Vector3.UnitY,
+                Color = color.WithAlpha(rings[ring].Opacity),
+            };
         }
     }
 }

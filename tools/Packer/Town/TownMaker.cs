@@ -33,8 +33,8 @@ static class TownMaker
         job.Write("clouds.glb", GlbWriter.Write(new ModelBuilder(Sky.Clouds(map), library)));
         job.Write("haze.glb", GlbWriter.Write(new ModelBuilder(Sky.Haze(library.ColorOf("haze")), library)));
 
-        var models = Scenery.Tiles(map).Select((shapes,
-            index) => (Name: $"scenery_{index}", Shapes: shapes)).Concat(Scenery.Parts(map)).ToList();
+        var tiles = Scenery.Tiles(map).Select((shapes, index) => (Name: $"scenery_{index}", Shapes: shapes));
+        var models = tiles.Concat(Scenery.Parts(map)).ToList();
         foreach (var (name, shapes) in models)
         {
             var recipe = new Recipe { File = job.Source, Shapes = shapes, Patch = [], IsSeenFromAbove = true };

@@ -37,8 +37,8 @@ sealed record WalkerGraph(int Id, float[][] Vertex, int[][] Edge, Dictionary<int
             if (!neighbours.Contains(point) || Entrances.Values.Count(other => other == point) > 1)
                 throw new FormatException($"scene {Id}: the entrance of building {building} must be a point of its own with an edge");
 
-        var routes = (from stop in Enumerable.Range(1,
-            Vertex.Length) where IsStop(stop) from next in neighbours[stop] select RouteFrom(stop, next)).ToList();
+        var stops = Enumerable.Range(1, Vertex.Length).Where(IsStop);
+        var routes = stops.SelectMany(stop => neighbours[stop].Select(next => RouteFrom(stop, next))).ToList();
         return new SceneConfig
         {
             id = Id,

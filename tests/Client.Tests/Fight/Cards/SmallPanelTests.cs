@@ -122,8 +122,11 @@ public sealed class SmallPanelTests : LoggedInTest
         Play(1);
         Assert.Equal("预加载数据:100%", Shown(eLM_PanelLoading, Dynamic + "ProcessText"));
 
-        string[] Flying() => [.. Enumerable.Range(0,
-            rewards.ChildCount).Select(rewards.Child).Where(icon => icon.SceneObject.Active).Select(icon => icon.Name)];
+        string[] Flying()
+        {
+            var icons = Enumerable.Range(0, rewards.ChildCount).Select(rewards.Child);
+            return [.. icons.Where(icon => icon.SceneObject.Active).Select(icon => icon.Name)];
+        }
     }
 
     [Fact]

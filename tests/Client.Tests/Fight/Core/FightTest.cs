@@ -18,8 +18,8 @@ public abstract class FightTest : BundleTest
     protected const int First = 1, Second = 2, Plain = 3, Later = 4, Icons = 5;
 
     string _resources =
-        "nResID,strUrl\n1,mo_first\n2,mo_second\n3,mo_plain\n4,mo_later\n5,icon_set\n6,scene_a\n7,sd_walls\n8,sd_later"
-        + "\n992,panel_guide\n150001,mo_coin";
+        "nResID,strUrl\n1,mo_first\n2,mo_second\n3,mo_plain\n4,mo_later\n5,icon_set\n"
+        + "6,scene_a\n7,sd_walls\n8,sd_later\n992,panel_guide\n150001,mo_coin";
 
     protected FightTest()
     {
@@ -58,7 +58,11 @@ public abstract class FightTest : BundleTest
         [.. DPResMgr.GetInstance().Held.Select(bundle => $"{bundle.Record.obj_Path.Split('%', '.')[^2]} {bundle.refCount}").Order()];
 
     /// <summary>Adds a row to the resource list, before the start.</summary>
-    protected void AddResource(int id, string path) => WriteContent("fight/resources.csv", _resources += $"\n{id},{path}");
+    protected void AddResource(int id, string path)
+    {
+        _resources += $"\n{id},{path}";
+        WriteContent("fight/resources.csv", _resources);
+    }
 
     protected void StartFightGame(bool waitForList = true)
     {

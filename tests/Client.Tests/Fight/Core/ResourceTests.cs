@@ -56,8 +56,8 @@ public sealed class ResourceTests : FightTest
     {
         StartFightGame();
         string[] names = ["mo_plain", "mo_coin", "panel_guide", "icon_set", "scene_a", "sd_walls"];
-        var requests = names.Select(name =>
-            DPResMgr.GetInstance().LoadInFightgame("fightgame", "", $"fightgame%{name}.assetbundle", false)!).ToList();
+        var loader = DPResMgr.GetInstance();
+        var requests = names.Select(name => loader.LoadInFightgame("fightgame", "", $"fightgame%{name}.assetbundle", false)!).ToList();
         PlayUntil(requests[0].isDone);
         Assert.Equal([true, true, true, true, true, false], requests.Select(request => request.isDone()));
         PlayUntil(requests[5].isDone);

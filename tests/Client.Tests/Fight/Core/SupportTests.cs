@@ -91,8 +91,8 @@ public sealed class SupportTests : Scripted
         Assert.Equal("", FGDocmData.GetLabel(0, 0, 7));
 
         Eval(
-            "rawset(_G, 'DataDocm', { GetFieldCustom = function(doc, id, field) calls = calls + 1; return doc .. id .. field .. ' "
-                + "STRING0 STRING1' end })");
+            "rawset(_G, 'DataDocm', { GetFieldCustom = function(doc, id, field) calls = calls + 1; "
+                + "return doc .. id .. field .. ' STRING0 STRING1' end })");
         FightTables.Load(("CsvTextInfoCfg", "Index,DocIndex,FieldIndex,TextIndex\n1000,0,2,7"));
         Assert.Equal("doc_fightgame7name 3 5%%%%", FGDocmData.GetEscLabel(0, 0, 7, 3, "5%%"));
         Assert.StartsWith("doc_fightgame7title", FGDocmData.GetLabelByCfg(1000));

@@ -11,8 +11,11 @@ public sealed class CardBattleTests : LevelTest
 
     public CardBattleTests()
     {
-        MsgManager.SetMsgToLuaCbk((key,
-            text) => (key.Contains("battle_output") ? _results : key.Contains("rest_time") ? _times : null)?.Add(text));
+        MsgManager.SetMsgToLuaCbk((key, text) =>
+        {
+            if (key.Contains("battle_output")) _results.Add(text);
+            else if (key.Contains("rest_time")) _times.Add(text);
+        });
         PlainBattle.StartCardsNow("""
             {"seed":1,"atk_hero_list":[{"id":1,"level":1,"battle_index":2,"force":70}],"def_hero_list":[{"id":3,"level":1,"battle_index":4,"force":60}]}
             """);

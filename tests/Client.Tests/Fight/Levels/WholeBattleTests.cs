@@ -48,8 +48,8 @@ public sealed class WholeBattleTests : LevelTest
             Assert.True(
                 Map.IsWinGame && Seconds is >= 60 and <= 120 && ultimates[1..].Min() >= 1 && lowest < tank.GetMaxHP() * 9 / 10
                     && longestIdle < 32,
-                $"won {Map.IsWinGame} in {Seconds:0} s; ultimates {string.Join(' ', ultimates[1..])}; the tank fell to {lowest}; idle "
-                    + $"for {longestIdle} frames");
+                $"won {Map.IsWinGame} in {Seconds:0} s; ultimates {string.Join(' ', ultimates[1..])}; "
+                    + $"the tank fell to {lowest}; idle for {longestIdle} frames");
         });
     }
 

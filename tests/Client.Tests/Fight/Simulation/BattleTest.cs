@@ -18,9 +18,9 @@ public abstract class BattleTest : Headless
     static readonly string s_folder = Path.Combine(Folders.Content, "..", "tests", "Client.Tests", "Fight", "SampleTables");
 
     // Packed before the fixture starts the program, so that a mistake in these tables fails no other tests.
-    static readonly SourceFile[] s_sources =
-        [.. Directory.GetFiles(s_folder, "*.csv",
-            SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(path => new SourceFile(path, File.ReadAllText(path)))];
+    static readonly SourceFile[] s_sources = [.. Directory.GetFiles(s_folder, "*.csv", SearchOption.AllDirectories)
+        .Order(StringComparer.Ordinal)
+        .Select(path => new SourceFile(path, File.ReadAllText(path)))];
     static readonly Lazy<byte[]> s_packed = new(() => TableContainer.Make(s_sources, checkReferences: false));
     readonly byte[] _tables = s_packed.Value;
 

@@ -31,8 +31,8 @@ public sealed class MessageTests : BattleTest
         Assert.True(skill.FromByte(new JGameStream(bytes)));
         Assert.Equal(
             "THINGCLASS_ACTOR 5 101 THINGCLASS_MONSTER 9 (1.5, 2) (0, -1) 7",
-            $"{skill.m_thingType} {skill.m_thingId} {skill.m_skillId} {skill.m_targetType} {skill.m_targetId} {skill.m_targetPos} "
-                + $"{skill.m_dirPos} {skill.m_thingMapId}");
+            $"{skill.m_thingType} {skill.m_thingId} {skill.m_skillId} {skill.m_targetType} "
+                + $"{skill.m_targetId} {skill.m_targetPos} {skill.m_dirPos} {skill.m_thingMapId}");
     }
 
     [Fact]

@@ -69,8 +69,12 @@ public sealed class ImpactLogicTests : SkillTest
         16 => new(() => Summoned(BattleIds.DefaultMinion), "(40, 50)"),
         17 => new(() => _boss.CheckState(Rage), "True") { Holder = _boss },
         18 => new(() => Views.Effects.Single(), "7"),
-        19 => new(() => (_foe.CheckState(State_Jump), Hero.GetHP()), "(True, 517)",
-            "(False, 351)") { Holder = _foe, Skill = Charge, Before = PrepareCharge },
+        19 => new(() => (_foe.CheckState(State_Jump), Hero.GetHP()), "(True, 517)", "(False, 351)")
+        {
+            Holder = _foe,
+            Skill = Charge,
+            Before = PrepareCharge,
+        },
         20 => Changes(CREATURE_PROPID_HPCUR, 700, 800),
         21 => Changes(CREATURE_SHIELD, 80, 0),
         22 => Sets(State_Blind),

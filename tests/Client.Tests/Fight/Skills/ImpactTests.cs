@@ -251,8 +251,10 @@ public sealed class ImpactTests : SkillTest
 
     static void Set(CCreature creature, string props)
     {
-        foreach (var pair in props.Split(' ',
-            StringSplitOptions.RemoveEmptyEntries).Select(static text => text.Split('=').Select(int.Parse).ToArray()))
-            creature.SetPropNum((CreatureProp)pair[0], pair[1]);
+        foreach (var pair in props.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            int[] numbers = [.. pair.Split('=').Select(int.Parse)];
+            creature.SetPropNum((CreatureProp)numbers[0], numbers[1]);
+        }
     }
 }

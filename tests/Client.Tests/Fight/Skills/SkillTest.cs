@@ -14,7 +14,11 @@ public abstract class SkillTest : BattleTest
     protected const int Biter = 11, Boss = 18;
     protected const int Strike = 1101, Damage = 7001, Stun = 7014;
 
-    protected SkillTest() => BattleOutput.Views = Views = new RecordingViews { StaticData = Battle.Views.StaticData };
+    protected SkillTest()
+    {
+        Views = new RecordingViews { StaticData = Battle.Views.StaticData };
+        BattleOutput.Views = Views;
+    }
 
     private protected RecordingViews Views { get; }
 

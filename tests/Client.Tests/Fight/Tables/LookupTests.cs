@@ -178,7 +178,7 @@ public sealed class LookupTests : Headless
         Expect("预加载资源所填格式不对：bad");
         Expect("无法获取资源:missing");
         Expect("预加载资源表所填资源为空：missing");
-        Assert.Equal([12, 12], new PreLoadCsv().With("n,1,2,model:hero_a||bad,x:missing,", "n,1,3,m:hero_a,,",
-            "n,4,2,,,s:hero_a").GetData([1, 4], 2));
+        var preloaded = new PreLoadCsv().With("n,1,2,model:hero_a||bad,x:missing,", "n,1,3,m:hero_a,,", "n,4,2,,,s:hero_a");
+        Assert.Equal([12, 12], preloaded.GetData([1, 4], 2));
     }
 }

@@ -87,8 +87,8 @@ public sealed class PackerTests : Headless
     public void Files_as_spreadsheets_write_them_are_joined_in_the_order_of_their_paths()
     {
         Put("b/CsvGameEventCfg.csv",
-            "\uFEFF# a remark,\"with a quote\r\nEventParas,#note,GameEventType,Id,StageId\r\n,,,,\r\n\"say \"\"hi\"\"|2\",\"a, "
-                + "b\",ShowTips,2,1\r\n");
+            "\uFEFF# a remark,\"with a quote\r\nEventParas,#note,GameEventType,Id,StageId\r\n"
+                + ",,,,\r\n\"say \"\"hi\"\"|2\",\"a, b\",ShowTips,2,1\r\n");
         Put("a/CsvGameEventCfg.csv", "StageId,Id,GameEventType\n1,9, 30 ");
         Put("CsvSkillCfg.csv", "Id,CdId,IsSkill,Faint\n1,,TRUE,false\n2,0");
         Put("README.md", "notes");

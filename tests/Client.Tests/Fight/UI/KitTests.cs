@@ -32,7 +32,10 @@ public sealed class KitTests : UITest
     {
         var list = Box("item_parent", Window("Fight").Transform);
         var item = Picture("0", list);
-        item.AnchorMin = item.AnchorMax = item.Pivot = new Vector2(0, 1);
+        var topLeft = new Vector2(0, 1);
+        item.Pivot = topLeft;
+        item.AnchorMax = topLeft;
+        item.AnchorMin = topLeft;
         Box("1", list);
         UIButton.Get(item.SceneObject);
         List<string> heard = [];

@@ -133,7 +133,8 @@ public sealed class RichTextTests : UITest
     public void Glyphs_are_taken_again_in_the_frame_in_which_the_atlas_changes()
     {
         var label = Label("H");
-        for (var (size, version) = (256f, GlyphAtlas.Shared.Version); version == GlyphAtlas.Shared.Version; size -= 0.125f)
+        var version = GlyphAtlas.Shared.Version;
+        for (var size = 256f; version == GlyphAtlas.Shared.Version; size -= 0.125f)
             Font.BuiltIn.GetGlyph('M', size, FontStyle.Normal, 1);
         Frame();
         Assert.Equal(Font.BuiltIn.GetGlyph('H', 28, FontStyle.Normal, 1), label.Lines[0].charDatas[0].glyph);

@@ -38,7 +38,8 @@ public sealed class CameraTests : ViewTest
 
         // The mouse aims at the ground, and a point beyond the archer's range of 10 is pulled in.
         var ground = new SceneObject("ground").Add<BoxCollider>();
-        (ground.Size, ground.Transform.Position) = (new Vector3(999, 0.001f, 999), hero.GetPos());
+        ground.Size = new Vector3(999, 0.001f, 999);
+        ground.Transform.Position = hero.GetPos();
         foreach (var (ahead, expected) in new[] { (5, 0.5), (12, 0.99) })
         {
             var pixel = Rig.m_cam.WorldToScreen(hero.GetPos() + new Vector3(0, 0, ahead));

@@ -34,7 +34,8 @@ public sealed class MirroringTests : Headless
         var step = 10f / framesASecond;
         for (var frame = 1; frame <= 10 * framesASecond; frame++)
         {
-            var logicFrame = GameServerManager.Instance.Context.currentFrameIndex = (int)(frame / (framesASecond * 0.064));
+            var logicFrame = (int)(frame / (framesASecond * 0.064));
+            GameServerManager.Instance.Context.currentFrameIndex = logicFrame;
             _record.m_pos.X = logicFrame * 0.64f;
             var before = _runner.GetPos().X;
             var after = CViewObject._UpdateMove(0, 1f / framesASecond, _runner, _record).X;

@@ -310,7 +310,8 @@ public sealed class FacadeTests : UITest
         ZVUINew.SetDocLabelData(new Dictionary<int, string> { [1] = "Upgrade", [2] = "Locked" });
         var label = Box("label", Root).SceneObject.Add<ZVUIImgText>();
         var looks = label.SceneObject.Add<ZVUIStatusText>();
-        (looks.maskTextId, looks.Looks) = (true, [new() { Names = ["open"] }, new() { Names = ["locked"] }]);
+        looks.maskTextId = true;
+        looks.Looks = [new() { Names = ["open"] }, new() { Names = ["locked"] }];
         ZVUINew.SetTextsEditor("label:open 1\nlabel:locked 2\nlabel none", Root);
 
         Assert.Single(label.SceneObject.Components.OfType<ZVDynDoc>());

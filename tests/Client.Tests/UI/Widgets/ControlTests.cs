@@ -235,7 +235,8 @@ public sealed class ControlTests : UITest
         var pad = Box("pad", Window("Shop").Transform, 200, 200).SceneObject;
         var stick = pad.Add<GestureJoystick>();
         var joystick = pad.Add<JoystickComponent>();
-        (stick.Background, stick.Knob) = (pad.GetOrAdd<Image>(), Box("knob", pad.Transform).SceneObject.GetOrAdd<Image>());
+        stick.Background = pad.GetOrAdd<Image>();
+        stick.Knob = Box("knob", pad.Transform).SceneObject.GetOrAdd<Image>();
         var heard = new List<Vector2>();
         joystick.JoystickScript = stick;
         joystick.Mask1 = pad.Add<PolygonArea>();

@@ -73,8 +73,10 @@ public sealed class ListViewTests : UITest
         IListViewLayout layout = horizontal ? new ListViewHorizontalLayout() : new ListViewFlowLayout();
         layout.InitLayout(new Vector2(500, 400), new RectVector(padding, padding, 0, 0));
         layout.maxColumn = columns;
-        var items = Enumerable.Range(0, 4).Select(_ =>
-            new ZVUIListViewItem("", true, null, null, null) { rect = new Rect(0, 0, width, 100), margin = new(margin, 0) }).ToList();
+        var rect = new Rect(0, 0, width, 100);
+        var items = Enumerable.Range(0, 4)
+            .Select(_ => new ZVUIListViewItem("", true, null, null, null) { rect = rect, margin = new(margin, 0) })
+            .ToList();
         foreach (var (index, item) in items.Index()) layout.OnLayout(index, item);
         Assert.Equal((places, maxWidth), (string.Join(' ', items.Select(item => $"{item.rect.X},{item.rect.Y}")), layout.MaxWidth));
     }
@@ -153,8 +155,9 @@ public sealed class ListViewTests : UITest
     {
         var random = new Random(1);
         Rect Size() => new(0, 0, random.Next(20, 400), random.Next(20, 120));
-        var items = Enumerable.Range(0,
-            40).Select(_ => new ZVUIListViewItem("", true, null, null, null) { rect = Size(), margin = new(3, 5) }).ToList();
+        var items = Enumerable.Range(0, 40)
+            .Select(_ => new ZVUIListViewItem("", true, null, null, null) { rect = Size(), margin = new(3, 5) })
+            .ToList();
         var layout = new ListViewFlowLayout { maxColumn = 7 };
         object[] LayOut(ListViewFlowLayout by, int from)
         {
@@ -241,12 +244,18 @@ public sealed class ListViewTests : UITest
                     model[at] = next++;
                     Commit(random.Next(3) == 0, random.Next(2) == 0);
                     break;
-                case 3: list.ReplaceItems([at], "row", isStatic, [model[at] = next++], Show, static data => $"{data}"); break;
+                case 3:
+                    model[at] = next++;
+                    list.ReplaceItems([at], "row", isStatic, [model[at]], Show, static data => $"{data}");
+                    break;
                 case 4:
                     list.RemoveItems([at, at, -1]);
                     model.RemoveAt(at);
                     break;
-                case 5: list.UpdateItem(at, model[at] = next++, null, static data => $"{data}"); break;
+                case 5:
+                    model[at] = next++;
+                    list.UpdateItem(at, model[at], null, static data => $"{data}");
+                    break;
                 case 6:
                     list.OnWindowClose();
                     Frame();

@@ -89,7 +89,8 @@ public sealed class ModelViewTests : UITest
         Assert.False(image.Enabled);
 
         // The usual swap: the old model goes at the end of the frame, after the new one has taken the image.
-        ZVUINew.RenderModelToImage(model = Model());
+        model = Model();
+        ZVUINew.RenderModelToImage(model);
         model.SceneObject.Destroy();
         ZVUINew.RenderModelToImage(Model());
         Frames(2);
@@ -125,8 +126,8 @@ public sealed class ModelViewTests : UITest
     {
         var model = new SceneObject("model", new SceneObject("root").Transform);
         model.Add<MeshRenderer>();
-        var mesh = model.Add<MeshFilter>().Mesh =
-            new Mesh { Positions = [new(-1, -2, -0.5f), new(1, 2, 0.5f), default], Triangles = [0, 1, 2] };
+        var mesh = new Mesh { Positions = [new(-1, -2, -0.5f), new(1, 2, 0.5f), default], Triangles = [0, 1, 2] };
+        model.Add<MeshFilter>().Mesh = mesh;
         mesh.Upload();
         ZVUINew.RenderModelToImage(model.Transform);
         Assert.Equal(-4.964f, model.GetBelow<Camera>()!.Transform.Position.Z, 0.001f);

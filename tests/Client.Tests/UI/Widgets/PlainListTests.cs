@@ -61,7 +61,8 @@ public sealed class PlainListTests : UITest
     public void A_spare_row_loses_the_name_that_its_callback_gave_it()
     {
         var list = Box("list", Page).SceneObject.Add<ZVUIList>();
-        Box("a", list.objectPanel = Box("panel", list.Transform));
+        list.objectPanel = Box("panel", list.Transform);
+        Box("a", list.objectPanel);
         foreach (var names in (object[][])[["sword", "shield"], ["shield"]])
         {
             list.AddItems("a", names, static (row, name, _) => row.SceneObject.Name = $"{name}");
@@ -75,8 +76,10 @@ public sealed class PlainListTests : UITest
     {
         var list = Box("list", Page).SceneObject.Add<ZVUIList>();
         var ticker = Box("ticker", Page).SceneObject.Add<ZVUIMarquee>();
-        Box("a", list.objectPanel = Box("panel", list.Transform));
-        Box("a", ticker.objectPanel = Box("panel", ticker.Transform));
+        list.objectPanel = Box("panel", list.Transform);
+        ticker.objectPanel = Box("panel", ticker.Transform);
+        Box("a", list.objectPanel);
+        Box("a", ticker.objectPanel);
         list.AddItems("a", [1, 2, 3], (_, _, _) =>
         {
             list.AddItems("a", [1, 2], null);
@@ -101,8 +104,11 @@ public sealed class PlainListTests : UITest
         Box("label", Box("news", ticker.objectPanel)).SceneObject.Add<Text>();
         ticker.SetEditorItems(0, 0, "1:3", "h:2");
         ticker.UpdateView(0, -1);           // without items it stays idle
-        ticker.AddItems("news", [100f, 300f], static (item, width,
-            index) => (item.SceneObject.Name, ((RectTransform)item.Child(0)).SizeDelta) = ($"{index}", new((float)width!, 40)), true);
+        ticker.AddItems("news", [100f, 300f], static (item, width, index) =>
+        {
+            item.SceneObject.Name = $"{index}";
+            ((RectTransform)item.Child(0)).SizeDelta = new((float)width!, 40);
+        }, true);
         ticker.UpdateView(0, 2);
         Assert.Equal(250, Shown(ticker.objectPanel).Single().AnchoredPosition.X);
         var seconds = "";
@@ -130,10 +136,10 @@ public sealed class PlainListTests : UITest
         foreach (var name in (string[])["header_bg", "normal_bg", "dark_bg", "highlight_bg"]) Box(name, backgrounds);
         foreach (var name in (string[])["row_line_item", "cell_item", "cell_line", "thing"]) Box(name, pool, 10, 10);
 
+        object[] heights = [10f, 10f, 10f, 41.6f, 10f, 10f, 10f];
         for (var round = 0; round < 2; round++)
         {
-            grid.AddItems("thing", [10f, 10f, 10f, 41.6f, 10f, 10f, 10f], static (item, height,
-                _) => item.SizeDelta = new Vector2(10, (float)height!), null);
+            grid.AddItems("thing", heights, static (item, height, _) => item.SizeDelta = new Vector2(10, (float)height!), null);
             grid.UpdateView(3, 1);
         }
         Expect("at least one column");
