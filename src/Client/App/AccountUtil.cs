@@ -95,7 +95,11 @@ static class AccountUtil
     }
 
     /// <summary>Clears the cached account id and type, so that the next access reads them from the settings.</summary>
-    public static void ClearLoadingGameLoginWay() => (m_account_id, m_account_type) = (null, -1);
+    public static void ClearLoadingGameLoginWay()
+    {
+        m_account_id = null;
+        m_account_type = -1;
+    }
 
     static void SaveLoginWay(int type, string id)
     {

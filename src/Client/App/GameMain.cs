@@ -39,7 +39,11 @@ sealed class GameMain : Behaviour
     /// <summary>Makes the rig of the client's one 3D camera.</summary>
     public static void CreateCameraRig()
     {
-        if (BuiltIn.Load<SceneObject>(CameraRig)?.Copy() is { } rig) (rig.Name, rig.SurvivesSceneSwitch) = (CameraRig, true);
+        if (BuiltIn.Load<SceneObject>(CameraRig)?.Copy() is { } rig)
+        {
+            rig.Name = CameraRig;
+            rig.SurvivesSceneSwitch = true;
+        }
     }
 
     protected override void FirstStep() => Start();
@@ -69,7 +73,9 @@ sealed class GameMain : Behaviour
         Const.InitFrameRate();
         Host.Window.FrameRate = Const.FrameRate;
         LogManager.CBLog(CB_LOG_TYPE.LOADING, "sdk_init", null, immediate: true, only_did: true);
-        Debuger.s_log_close = Debuger.s_logwarning_close = Debuger.s_logerror_close = Const.LOG_CLOSE;
+        Debuger.s_log_close = Const.LOG_CLOSE;
+        Debuger.s_logwarning_close = Const.LOG_CLOSE;
+        Debuger.s_logerror_close = Const.LOG_CLOSE;
         Manager.Init();
         AIHelpUtil.InitAIHelp();
         ZorvGame.CGlobalCommonMgr.OnGameMainStart();

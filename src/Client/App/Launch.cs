@@ -22,7 +22,11 @@ static class Launch
         Fence.Set(readOnly: Folders.Content, writable: Folders.Data);
         if (shipped != null) Fence.AllowReading(AssetUpdateManager.ShippedFolder = shipped);
         if (server != null) LocalHost.Choose(server);
-        if (web != null) (NetHttp.s_ip_url, OutsideServices.SocialAddress) = (web + "/get_ip", web + "/social/");
+        if (web != null)
+        {
+            NetHttp.s_ip_url = web + "/get_ip";
+            OutsideServices.SocialAddress = web + "/social/";
+        }
     }
 
     /// <summary>Fixes the device level for this run, from 0 for low. Null leaves the choice to the settings and the scripts.</summary>

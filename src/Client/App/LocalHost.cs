@@ -15,7 +15,8 @@ static class LocalHost
     public static bool TryParse(string text, out string host, out int port)
     {
         var colon = text.LastIndexOf(':');
-        (host, port) = (text[..Math.Max(colon, 0)], 0);
+        host = text[..Math.Max(colon, 0)];
+        port = 0;
         return Uri.CheckHostName(host) != UriHostNameType.Unknown
             && int.TryParse(text.AsSpan(colon + 1), NumberStyles.None, CultureInfo.InvariantCulture, out port) && port is >= 1 and <= 65535;
     }
@@ -42,7 +43,8 @@ static class LocalHost
         if (text != "")
         {
             if (!TryParse(text, out var host, out var port)) return false;
-            (Const.s_local_debug_host, Const.s_local_debug_port) = (host, port);
+            Const.s_local_debug_host = host;
+            Const.s_local_debug_port = port;
             Debuger.LogRoutineError("local_host_str:" + text);
             Debuger.LogRoutineError(FormattableString.Invariant($"set local host:{host} port:{port}"));
         }

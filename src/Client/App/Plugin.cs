@@ -21,7 +21,8 @@ sealed class Plugin
     /// <summary>Creates the plugin and sets up its compiled class, if its type has one.</summary>
     public Plugin(string name, int type)
     {
-        (m_plugin_name, m_plugin_type) = (name, type);
+        m_plugin_name = name;
+        m_plugin_type = type;
         if ((EnumPluginType)type is not (EnumPluginType.UI or EnumPluginType.SCENE or EnumPluginType.SYSTEM)) return;
         var isSystem = type == (int)EnumPluginType.SYSTEM;
         if (GamePlugin.FindClass(name) is not { } found)

@@ -33,7 +33,9 @@ abstract class DayNightCycle : Behaviour
     public void UpdateCycle()
     {
         if (secondsInFullDay <= 0) return;
-        var (time, night, day) = (currentTimeOfDay, NightShare, updateDayRateInSeconds / secondsInFullDay);
+        var time = currentTimeOfDay;
+        var night = NightShare;
+        var day = updateDayRateInSeconds / secondsInFullDay;
         var boost = time <= night ? night : time <= night + day ? day : night + day;
         Apply(Math.Clamp(time * (1 + boost), 0, 1));
         currentTimeOfDay += flag / secondsInFullDay;

@@ -57,7 +57,11 @@ sealed class ParticleSystemUnscaledTime : Behaviour
 
     protected override void OnEnable() => Refresh();
 
-    protected override void OnDisable() => (Speed, UseUnscaledTime) = (1, false);
+    protected override void OnDisable()
+    {
+        Speed = 1;
+        UseUnscaledTime = false;
+    }
 
     static void Collect<T>(SceneObject root, List<T> known) where T : Component
     {

@@ -67,7 +67,8 @@ sealed class ZVSpriteAnimation : Behaviour
     {
         var clip = Find(name);
         if (stop_circle_anim || clip == null) m_is_play_circle_anim = false;
-        (m_cur_anim_name, m_play_end) = (clip == null ? null : name, clip == null);
+        m_cur_anim_name = clip == null ? null : name;
+        m_play_end = clip == null;
         if (clip == null) return;
         m_cur_sprites = clip.sprites;
         m_cur_looped = clip.loop;

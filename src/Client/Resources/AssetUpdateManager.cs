@@ -38,7 +38,8 @@ static partial class AssetUpdateManager
         m_asset_dict.Clear();
         SetAssetPath();
         ClearDownloadData();
-        m_disk_full = s_isDiskFullUntold = false;
+        m_disk_full = false;
+        s_isDiskFullUntold = false;
         ReadManifests();
         Manager.Helper.GetOrAdd<AssetUpdateHelper>();
         AssetDownloadManager.Init();
@@ -83,7 +84,8 @@ static partial class AssetUpdateManager
     {
         if (!m_disk_full || !m_has_init) return;
         AssetUpdateClient.Stop();
-        m_disk_full = s_isDiskFullUntold = false;
+        m_disk_full = false;
+        s_isDiskFullUntold = false;
         AssetUpdateClient.Init();
         s_pending.m_handle_download_list.Clear();
         s_pending.m_wait_redownload_list.Clear();

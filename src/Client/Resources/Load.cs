@@ -27,7 +27,8 @@ sealed partial class Load
     {
         m_asset_type = AssetUpdateManager.GetAssetType(out m_full_name, package, ref name);
         m_asset_info = AssetUpdateManager.GetAssetInfo(package, name);
-        (m_pkg_name, m_asset_name) = (package, name);
+        m_pkg_name = package;
+        m_asset_name = name;
         switch (m_asset_type)
         {
             case AssetType.ASSETBUNDLE:

@@ -81,7 +81,8 @@ sealed class RTSBattlePath : Behaviour
         (m_cur_points ??= []).Clear();
         for (var i = 1; i < points.Length; i++)
         {
-            var (from, leg) = (points[i - 1], points[i] - points[i - 1]);
+            var from = points[i - 1];
+            var leg = points[i] - points[i - 1];
             var step = MathF.Max(m_segment / leg.Length(), SmallestStep);
             for (var share = 0f; share < 1; share += step) m_cur_points.Add(from + leg * share);
         }
@@ -193,14 +194,16 @@ sealed class RTSBattlePath : Behaviour
     public void Show()
     {
         KillTweenAlpha();
-        (m_hiding, SceneObject.Active) = (false, true);
+        m_hiding = false;
+        SceneObject.Active = true;
         SetRenderersColor(1);
     }
 
     public void Hide()
     {
         KillTweenAlpha();
-        (m_hiding, SceneObject.Active) = (true, false);
+        m_hiding = true;
+        SceneObject.Active = false;
     }
 
     /// <summary>Does nothing unless the line is hidden or fading out.</summary>

@@ -135,7 +135,8 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
         }
         finally
         {
-            (Current, _depth) = (outer, 0);
+            Current = outer;
+            _depth = 0;
         }
         return Loaded;
     }

@@ -18,7 +18,8 @@ sealed class AssetFolder
 
     public AssetFolder(IAssetSource source, bool isBundle = false)
     {
-        (Source, IsBundle) = (source, isBundle);
+        Source = source;
+        IsBundle = isBundle;
         foreach (var kind in AssetKind.All)
         {
             var first = _files.Count;

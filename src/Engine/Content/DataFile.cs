@@ -62,7 +62,8 @@ static class DataFile
         if (json.RootElement.EnumerateObject().ToArray() is not [var named])
             throw new FormatException("It needs one class, { \"Class\": { } }");
         var type = ComponentTypes.Find<Asset>(named.Name) ?? throw new FormatException($"There is no class of assets '{named.Name}'");
-        var (asset, settings) = ((Asset)Activator.CreateInstance(type)!, SettingTable.Of(type));
+        var asset = (Asset)Activator.CreateInstance(type)!;
+        var settings = SettingTable.Of(type);
         foreach (var member in named.Value.EnumerateObject())
             (settings.Find(member.Name) ?? throw new FormatException($"{type.Name} has no '{member.Name}', only {settings.Names}")).Read(
                 asset, member.Value, null);

@@ -44,7 +44,8 @@ sealed class TemplateWriter(SceneObject root, Func<Asset, string?>? nameOf)
 
         foreach (var alike in item.Components.GroupBy(static component => component.GetType()))
         {
-            var (type, written) = (alike.Key, alike.Select(Members).ToList());
+            var type = alike.Key;
+            var written = alike.Select(Members).ToList();
             var name = ComponentTypes.Find(type.Name) == type ? type.Name : type.FullName!;
             _text.Append(",\n").Append(inner).Append(Quoted(name)).Append(": ").Append(written is [var only] ? only : List(written));
         }

@@ -15,5 +15,9 @@ public sealed class TextAsset : Asset
 
     public string Text => _text ??= Encoding.UTF8.GetString(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Bytes.AsSpan(3) : Bytes);
 
-    protected override void Free() => (_bytes, _text) = (null, null);
+    protected override void Free()
+    {
+        _bytes = null;
+        _text = null;
+    }
 }

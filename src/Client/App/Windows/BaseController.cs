@@ -87,7 +87,8 @@ abstract class BaseController : Behaviour
     /// </summary>
     public void RenderBase(string action, string view)
     {
-        var (window, param) = (Name, ViewParam(action));
+        var window = Name;
+        var param = ViewParam(action);
         if (!MsgManager.Broadcast($"{window}:{view}:begin", param)) SceneObject.Send(view, param);
         MsgManager.Broadcast($"{window}:{view}:end", param);
     }

@@ -134,7 +134,8 @@ sealed class ErrorCtl : WindowBaseCtl
 
     public IEnumerator action_center_btn(Hashtable param)
     {
-        var (callback, code) = (m_ok_callback, m_err_code);
+        var callback = m_ok_callback;
+        var code = m_err_code;
         CloseAndSend(param, callback);
         if (callback == null) CloseWindow(code);
         yield break;

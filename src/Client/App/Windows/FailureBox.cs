@@ -38,7 +38,9 @@ static class FailureBox
     /// </summary>
     public static void Init()
     {
-        s_isShut = s_isCurtainClosed = s_isWaiting = false;
+        s_isShut = false;
+        s_isCurtainClosed = false;
+        s_isWaiting = false;
         MsgManager.AddListener("system:action_failed", static param => Open((int)param.Number("err_code"), param["reason"] as string));
         MsgManager.AddListener("system:action_script_error", static param => Tell(param["reason"] as string, isScript: true));
         MsgManager.AddListener("system:action_curtain", static param => s_isCurtainClosed = param["is_closed"] is true);

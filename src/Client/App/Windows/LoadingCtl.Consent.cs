@@ -45,7 +45,8 @@ sealed partial class LoadingCtl
             Util.CleanCacheIdfa();
         }
 
-        var (hasShownCmp, cmpSwitch) = (CmpUtil.GetHasShownCmp(), CmpUtil.NeedShowCmp());
+        var hasShownCmp = CmpUtil.GetHasShownCmp();
+        var cmpSwitch = CmpUtil.NeedShowCmp();
         var needShowCmp = cmpSwitch && (!hasShownCmp || CmpUtil.IsConsentExpired());
         var forceShowCmp = false;
         if (needShowCmp)
@@ -56,7 +57,11 @@ sealed partial class LoadingCtl
             else CmpUtil.CmpLog("Max SDK 初始化超时");
             needShowCmp = isInEu;
         }
-        if (Const.ForceShowCmp && cmpSwitch) needShowCmp = forceShowCmp = true;
+        if (Const.ForceShowCmp && cmpSwitch)
+        {
+            needShowCmp = true;
+            forceShowCmp = true;
+        }
 
         CmpUtil.ShowCmpState? result = null;
         if (needShowCmp)

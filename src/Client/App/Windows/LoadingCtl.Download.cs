@@ -65,7 +65,8 @@ sealed partial class LoadingCtl
     /// <summary>Shows the progress of one stage until its files are there.</summary>
     public IEnumerator action_check_progress(Hashtable param)
     {
-        var (from, to) = ((float)param.Number("cur_min_progress"), (float)param.Number("cur_max_progress"));
+        var from = (float)param.Number("cur_min_progress");
+        var to = (float)param.Number("cur_max_progress");
         var isFinished = AssetUpdateManager.IsFinishedBaseUpdate();
         if (isFinished)
         {

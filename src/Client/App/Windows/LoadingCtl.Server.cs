@@ -29,17 +29,23 @@ sealed partial class LoadingCtl
     static IEnumerator Connect()
     {
         UrlReplaceModel.StartReplaceUrl();
-        var (host, port) = ((string?)"", 0);
+        var host = (string?)"";
+        var port = 0;
         if (Const.IsLocalHostDebugModel && !Const.IS_RELEASE)
         {
-            (host, port) = (Const.s_local_debug_host, Const.s_local_debug_port);
+            host = Const.s_local_debug_host;
+            port = Const.s_local_debug_port;
         }
         else if (NetSocketProtocol.SelectsEndPoints)
         {
             NetSelectionMgr.Init(ZVCountryCode.GetCountryCode() is { Length: > 0 } country ? country : "default");
             NetSelectionMgr.GetNextEndPoint(out host, out port);
         }
-        if (string.IsNullOrEmpty(host) || port == 0) (host, port) = (Const.s_init_host, Const.s_init_port);
+        if (string.IsNullOrEmpty(host) || port == 0)
+        {
+            host = Const.s_init_host;
+            port = Const.s_init_port;
+        }
         Process(200);
         Event("check_account");
         NetSocketProtocol.Connect(false, host, port);

@@ -76,7 +76,11 @@ sealed partial class LoadingCtl : WindowBaseCtl
     public static void Abandon() => s_isAbandoned = true;
 
     /// <summary>Scripts call this when the main scene has loaded.</summary>
-    public static void LoadMainScenFinish() => m_load_finish = Const.IS_IN_GAME = true;
+    public static void LoadMainScenFinish()
+    {
+        m_load_finish = true;
+        Const.IS_IN_GAME = true;
+    }
 
     public override IEnumerator action_init(Hashtable param)
     {
@@ -149,7 +153,9 @@ sealed partial class LoadingCtl : WindowBaseCtl
         NetReq.UpdateStaticParamJson("pid", Const.APP_ID);
         MonitorLogManager.Instance?.Init();
         DataOp.Init();
-        m_is_animation_finish = m_load_finish = Const.IS_IN_GAME = false;
+        m_is_animation_finish = false;
+        m_load_finish = false;
+        Const.IS_IN_GAME = false;
         ZVUINew.RemoveReloadBackground();
         GlideBar(0, stage_1_rate);
         yield break;

@@ -42,7 +42,8 @@ sealed class LoadingView : WindowBaseView
         _parts.Prepare(["loading_progress_bar", "loading_lb", "window_bg_root", "bg_icon_1", "bg_icon_2", "logo_icon", "fg_sp",
             "thumb", "body"]);
         _bar = Part("loading_progress_bar").Require<Slider>();
-        _bar.Value = s_ProgressValue = 0;
+        s_ProgressValue = 0;
+        _bar.Value = 0;
         FitBackground();
         logo_obj = BuiltIn.Load<Sprite>($"texture/loading_logo_{ConfigUtil.GetField(ConfigType.LanguageId)}")
             ?? BuiltIn.Load<Sprite>("texture/loading_logo_0");
@@ -72,7 +73,11 @@ sealed class LoadingView : WindowBaseView
     /// <summary>With "restart" the bar goes back to 0, which it never does otherwise.</summary>
     public override void view_open(Hashtable param)
     {
-        if (param["restart"] is true) _bar.Value = s_ProgressValue = 0;
+        if (param["restart"] is true)
+        {
+            s_ProgressValue = 0;
+            _bar.Value = 0;
+        }
         view_check_progress(param);
         LoadProgressTrailEffect();
     }
@@ -87,11 +92,15 @@ sealed class LoadingView : WindowBaseView
 
     public override IEnumerator view_close(Hashtable param)
     {
-        Part("bg_icon_1").Require<Image>().Sprite = Part("logo_icon").Require<Image>().Sprite = bg_obj_1 = logo_obj = null;
+        logo_obj = null;
+        bg_obj_1 = null;
+        Part("logo_icon").Require<Image>().Sprite = null;
+        Part("bg_icon_1").Require<Image>().Sprite = null;
         SceneObject.Active = false;
         if (mTrailEffect != null) mTrailEffect.Destroy();
         if (mLogoEffect != null) mLogoEffect.Destroy();
-        mTrailEffect = mLogoEffect = null;
+        mTrailEffect = null;
+        mLogoEffect = null;
         yield break;
     }
 
@@ -102,12 +111,17 @@ sealed class LoadingView : WindowBaseView
         if (m_invoke_param?.ContainsKey("progress") is not true) return;
         var glided = m_invoke_param.Number("progress") + m_invoke_param.Number("rate") * (Clock.RealTime - m_start_time);
         var value = (float)Math.Min(glided, m_invoke_param.Number("max_progress"));
-        if (value > _bar.Value) _bar.Value = s_ProgressValue = value;
+        if (value > _bar.Value)
+        {
+            s_ProgressValue = value;
+            _bar.Value = value;
+        }
     }
 
     void SetUpdateAssetInfo()
     {
-        var (param, label) = (m_invoke_param!, _parts["loading_lb"]!);
+        var param = m_invoke_param!;
+        var label = _parts["loading_lb"]!;
         label.active = param.ContainsKey("loaded_size") || param.ContainsKey("total_size");
         if (!label.active) return;
         var percent = param.Number("total_size") is > 0 and var total ? param.Number("loaded_size") * 100 / total : 0;

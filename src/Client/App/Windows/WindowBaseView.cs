@@ -106,7 +106,8 @@ class WindowBaseView : BaseView
         foreach (var old in All<KitSprite>(Transform))
         {
             if (old.Atlas == null || old.Sprite is not { } sprite) continue;
-            var (name, type) = (old.SpriteName, old.Kind == ImageKind.Sliced ? KitDrawType.Sliced : KitDrawType.Simple);
+            var name = old.SpriteName;
+            var type = old.Kind == ImageKind.Sliced ? KitDrawType.Sliced : KitDrawType.Simple;
             var widget = old.ReplaceWithTexture();
             widget.Texture = LoadTexture(name);
             widget.Border = sprite.Border;
@@ -123,7 +124,10 @@ class WindowBaseView : BaseView
                 // Older templates spell it "backround".
                 if (widget.Name is "bg_sp" or "Background" or "backround" or "hero_energy_bg") slider.Background = widget;
                 if (widget.Name is "fg_sp" or "Foreground" or "foreground" or "hero_energy_fg")
-                    (slider.Foreground, widget.FillAmount) = (widget, slider.Value);
+                {
+                    slider.Foreground = widget;
+                    widget.FillAmount = slider.Value;
+                }
             }
     }
 

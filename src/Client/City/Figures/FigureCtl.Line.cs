@@ -36,7 +36,8 @@ abstract partial class FigureCtl
     /// <summary>The length of the way from the figure through these points.</summary>
     public float LengthOf(List<PathPoint> points)
     {
-        var (length, from) = (0f, Transform.LocalPosition);
+        var length = 0f;
+        var from = Transform.LocalPosition;
         foreach (var point in points)
         {
             var to = PlaceOf(point);

@@ -67,7 +67,8 @@ sealed class CellMesh
     /// <summary>Writes one quad into the given arrays, and makes it show the normal quarter.</summary>
     public void AddSquare(int index, float x, float z, Vector3[] vertices, int[] triangles)
     {
-        var (first, o) = (index * 4, _halfSide);
+        var first = index * 4;
+        var o = _halfSide;
         ReadOnlySpan<Vector3> corners = [new(x - o, 0, z - o), new(x - o, 0, z + o), new(x + o, 0, z + o), new(x + o, 0, z - o)];
         ReadOnlySpan<int> order = [first, first + 1, first + 2, first + 2, first + 3, first];
         corners.CopyTo(vertices.AsSpan(first));

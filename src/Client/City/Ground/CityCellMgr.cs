@@ -73,7 +73,8 @@ sealed class CityCellMgr
             else if (status != old) Queue(id, status);
         }
         ShowQueued();
-        (last_valid_dict, last_invalid_dict) = (valid_dict, invalid_dict);
+        last_valid_dict = valid_dict;
+        last_invalid_dict = invalid_dict;
     }
 
     /// <summary>Returns every cell to normal, and empties the maps that the last UpdateEditCell was given.</summary>

@@ -56,7 +56,8 @@ sealed class CityTokenDragLineController : Behaviour
     public void UnInit()
     {
         CancelBreathEff();
-        from_trans = to_trans = null;
+        from_trans = null;
+        to_trans = null;
         ShowLine(false);
     }
 
@@ -65,14 +66,16 @@ sealed class CityTokenDragLineController : Behaviour
     public void SetBreathEff()
     {
         if (!IsBound) return;
-        (breath_index, top_trans.SceneObject.Active) = (0, true);
+        breath_index = 0;
+        top_trans.SceneObject.Active = true;
         CancelCalls(nameof(BreathUpdate));
         CallLater(nameof(BreathUpdate), 0, MathF.Max(breath_eff_time / max_breath_index, ShortestStep));
     }
 
     public void CancelBreathEff()
     {
-        (breath_index, top_trans.SceneObject.Active) = (max_breath_index, false);
+        breath_index = max_breath_index;
+        top_trans.SceneObject.Active = false;
         CancelCalls(nameof(BreathUpdate));
     }
 
@@ -89,7 +92,9 @@ sealed class CityTokenDragLineController : Behaviour
     {
         if (++breath_index >= max_breath_index) CancelBreathEff();
         CalLineRendererPos();
-        var (start, bend, end) = (positions[0], positions[1], positions[2]);
+        var start = positions[0];
+        var bend = positions[1];
+        var end = positions[2];
         var toBend = Vector3.Distance(start, bend);
         var reached = (toBend + Vector3.Distance(bend, end)) * breath_index / max_breath_index;
         var (passed, next, beyond) = reached < toBend ? (start, bend, reached) : (bend, end, reached - toBend);
@@ -121,8 +126,11 @@ sealed class CityTokenDragLineController : Behaviour
 
     void ShowLine(bool shown)
     {
-        line_renderer.SceneObject.Active = pos1_trans.SceneObject.Active = pos2_trans.SceneObject.Active =
-            pos3_trans.SceneObject.Active = shown;
-        strong_line_renderer.SceneObject.Active = top_trans.SceneObject.Active = false;
+        pos3_trans.SceneObject.Active = shown;
+        pos2_trans.SceneObject.Active = shown;
+        pos1_trans.SceneObject.Active = shown;
+        line_renderer.SceneObject.Active = shown;
+        top_trans.SceneObject.Active = false;
+        strong_line_renderer.SceneObject.Active = false;
     }
 }

@@ -29,7 +29,11 @@ sealed class CBHAStar
     /// <summary>Only a finder's first call has an effect.</summary>
     public void InitLists(int iW, int iH)
     {
-        if (!Listinitialized) (s_map, Listinitialized) = (new FlagMap(iW, iH), true);
+        if (!Listinitialized)
+        {
+            s_map = new FlagMap(iW, iH);
+            Listinitialized = true;
+        }
     }
 
     // ---- walk flags. A cell outside the map has both, and can't be changed.
@@ -66,7 +70,8 @@ sealed class CBHAStar
             return false;
         }
         paths.Add(endPos);
-        var (nodes, start) = (s_map.Nodes, startPt.x + startPt.y * Width);
+        var nodes = s_map.Nodes;
+        var start = startPt.x + startPt.y * Width;
         for (var index = endPos.x + endPos.y * Width; index != start; index = nodes[index].Parent)
             paths.Add(new GridCell(index % Width, index / Width));
         paths.Reverse();
@@ -77,7 +82,10 @@ sealed class CBHAStar
     static eErrorCode? Search(FlagMap map, GridCell start, GridCell target, int maxRoute, bool ignoresDiagonals)
     {
         if (!map.Contains(start.x, start.y)) return eErrorCode.eErrCannotFind;
-        var (nodes, open, width, search) = (map.Nodes, map.Open, map.Width, map.BeginSearch());
+        var nodes = map.Nodes;
+        var open = map.Open;
+        var width = map.Width;
+        var search = map.BeginSearch();
         var weight = Const.AStarPathWeightValue * StraightCost;
         var current = start.x + start.y * width;
         nodes[current] = new FlagMap.Node { Search = search };

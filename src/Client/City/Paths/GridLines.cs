@@ -39,7 +39,8 @@ static class GridLines
         // The error is positive when the line leaves the cell through its side in x, and 0 when it leaves through the corner.
         for (var error = width - height; x != to.x || y != to.y;)
         {
-            var (movesX, movesY) = (error >= 0, error <= 0);
+            var movesX = error >= 0;
+            var movesY = error <= 0;
             if (movesX) (x, error) = (x + stepX, error - 2 * height);
             if (movesY) (y, error) = (y + stepY, error + 2 * width);
             if (x <= 0 || y <= 0 || x >= grid.Width - 1 || y >= grid.Height - 1 || !grid.CanWalk(x, y)) return true;

@@ -48,7 +48,8 @@ class IndexedHeap<T, TOrder>(TOrder order, int capacity) where TOrder : struct, 
 
     void SiftDown(T item, int place)
     {
-        var (elements, count) = (_elements, Count);
+        var elements = _elements;
+        var count = Count;
         for (int child; (child = 2 * place + 1) < count; place = child)
         {
             if (child + 1 < count && order.IsLess(elements[child + 1], elements[child])) child++;

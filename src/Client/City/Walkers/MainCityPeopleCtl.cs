@@ -172,7 +172,8 @@ sealed class MainCityPeopleCtl : Behaviour
     void SetState(WalkState state)
     {
         m_moving_tweener.Kill();
-        (m_state, m_has_in_real_walk) = (state, false);
+        m_state = state;
+        m_has_in_real_walk = false;
         _stateEnd = Clock.Time + state switch
         {
             WalkState.Walk => m_has_over_round ? double.PositiveInfinity : walk_time_limit,
@@ -226,7 +227,8 @@ sealed class MainCityPeopleCtl : Behaviour
         var start = path_end_point_idx;
         m_nav_point_list = pathFinder.GetPathList(InstanceId, start, last_path_start_point_idx, m_has_over_round, out find_build_path,
             out path_end_point_idx);
-        (last_path_start_point_idx, m_from_nav_point_index) = (start, 0);
+        last_path_start_point_idx = start;
+        m_from_nav_point_index = 0;
         if (m_nav_point_list.Length < 2) Terminate();
     }
 
@@ -251,13 +253,17 @@ sealed class MainCityPeopleCtl : Behaviour
     void BeginTerminate()
     {
         m_moving_tweener.Kill();
-        m_has_over_round = is_showing = is_disappearing = find_build_path = false;
+        m_has_over_round = false;
+        is_showing = false;
+        is_disappearing = false;
+        find_build_path = false;
         m_state = WalkState.Idle;
         current_round_count = 0;
         current_sign_action_count = 0;
         _stateEnd = 0;
         pathFinder.RemoveObjOccupyPath(InstanceId);
-        (Transform.LocalPosition, Enabled) = (MainCityPeopleResourceManager.Parking, false);
+        Transform.LocalPosition = MainCityPeopleResourceManager.Parking;
+        Enabled = false;
         m_callback?.Invoke(scene_id, this);
     }
 }

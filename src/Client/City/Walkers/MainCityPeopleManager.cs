@@ -37,7 +37,8 @@ sealed class MainCityPeopleManager : Behaviour
 
     protected override void Awake()
     {
-        (m_model_root, s_can_cross_train) = (Require<Transform>("model_root"), true);
+        m_model_root = Require<Transform>("model_root");
+        s_can_cross_train = true;
         _handlers = new MessageHandlers("MainCityPeople",
             ("action_scene_info", action_scene_info), ("action_click", action_click), ("action_train", action_train),
             ("main_city_uninit", action_uninit));

@@ -68,7 +68,8 @@ sealed class PathFinder
         out int newLastIdx)
     {
         RemoveObjOccupyPath(instanceId);
-        (find_build_point_success, newLastIdx) = (false, 1);
+        find_build_point_success = false;
+        newLastIdx = 1;
         if (point_idx_2_path_idx.GetValueOrDefault(currentIdx) is not { Count: > 0 } routes) return [];
 
         _buildingRoutes.Clear();

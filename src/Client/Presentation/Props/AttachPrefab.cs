@@ -50,11 +50,16 @@ sealed class AttachPrefab : Behaviour
         }
         if (timer > delaytime + lifetime + 1)
         {
-            if (Input.KeyDown(isStartKey)) (timer, go.Active) = (0, false);
+            if (Input.KeyDown(isStartKey))
+            {
+                timer = 0;
+                go.Active = false;
+            }
             return;
         }
         timer += (float)Clock.Delta;
         if (timer >= delaytime) go.Active = lifetime == 0 || timer < delaytime + lifetime;
-        (go.Transform.Position, go.Transform.Rotation) = (Transform.Position, Transform.Rotation);
+        go.Transform.Position = Transform.Position;
+        go.Transform.Rotation = Transform.Rotation;
     }
 }

@@ -35,8 +35,10 @@ sealed class PrefabLightmapData : Behaviour
         {
             if (info.renderer == null) continue;
             if ((uint)info.lightmapIndex < (uint)m_Lightmaps.Length)
-                (info.renderer.LightmapIndex, info.renderer.LightmapPlacement) = (scene.IndexOf(m_Lightmaps[info.lightmapIndex]),
-                    info.lightmapOffsetScale);
+            {
+                info.renderer.LightmapIndex = scene.IndexOf(m_Lightmaps[info.lightmapIndex]);
+                info.renderer.LightmapPlacement = info.lightmapOffsetScale;
+            }
             else Log.Warning("scene",
                 $"'{info.renderer.SceneObject.Path}' asks for light map {info.lightmapIndex}, but '{SceneObject.Path}' has "
                     + $"{m_Lightmaps.Length}");

@@ -56,7 +56,9 @@ sealed class BloomFeature : RenderFeature
     /// <summary>Blits into a texture of the level's size, and returns the source to the pool.</summary>
     RenderTexture Resample(RenderTexture source, CameraPicture picture, int level, int pass)
     {
-        var (width, height, divisor) = (picture.Width, picture.Height, Math.Max(1, setting.downsample));
+        var width = picture.Width;
+        var height = picture.Height;
+        var divisor = Math.Max(1, setting.downsample);
         for (var i = 0; i <= level; i++) (width, height) = (Math.Max(1, width / divisor), Math.Max(1, height / divisor));
         var target = RenderTexture.Rent(width, height);
         Blitter.Blit(source, target, setting.mymat, pass);

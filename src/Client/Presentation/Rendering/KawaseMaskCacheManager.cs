@@ -21,7 +21,8 @@ sealed class KawaseMaskCacheManager : Behaviour
     public void ImmediateCache()
     {
         if (!Globals.Values.TryGet(m_PropName, out var value) || !value.Texture.IsAlive()) return;
-        var (source, name) = (value.Texture, PostProcessingManager.ViewName ?? "");
+        var source = value.Texture;
+        var name = PostProcessingManager.ViewName ?? "";
         if (!m_RTCache.TryGetValue(name, out var mask))
             m_RTCache[name] = mask = new RenderTexture(source.Width, source.Height, 0) { Name = name };
         if (mask != source) Blitter.Blit(source, mask);

@@ -47,7 +47,8 @@ sealed class OutBlurTex : Behaviour
     public static void UnInit()
     {
         Root?.DestroyNow();
-        (Root, instance) = (null, null);
+        Root = null;
+        instance = null;
     }
 
     /// <summary>Blurs on the CPU, at least once. Each pass transposes the mask, so an even number keeps its orientation.</summary>

@@ -126,14 +126,19 @@ static class PostProcessingManager
         if (countIndex == KawaseCountIndex) ForgetGrab();
     }
 
-    public static void StartCacheKawasePic(string viewName) => (NeedCache, ViewName) = (true, viewName);
+    public static void StartCacheKawasePic(string viewName)
+    {
+        NeedCache = true;
+        ViewName = viewName;
+    }
 
     /// <summary>Does nothing.</summary>
     public static void FinishCacheKawasePic(string viewName) { }
 
     static void ForgetGrab()
     {
-        (OpenKawaseGrab, FinishCallback) = (false, null);
+        OpenKawaseGrab = false;
+        FinishCallback = null;
         NeedKawaseCameras.Clear();
     }
 }

@@ -56,8 +56,11 @@ sealed partial class MusicManager : Behaviour
     public static void InitBackgoundMusic(List<string> music_list) => m_scene_music_array.AddRange(music_list);
 
     /// <summary>Sets both switches for later plays; what is playing stays as it is.</summary>
-    public static void InitMusicSwitch(bool backgound_switch, bool sound_switch) =>
-        (m_music_switch, m_sound_switch) = (backgound_switch, sound_switch);
+    public static void InitMusicSwitch(bool backgound_switch, bool sound_switch)
+    {
+        m_music_switch = backgound_switch;
+        m_sound_switch = sound_switch;
+    }
 
     public static void SetBackgoundSwitch(bool turn_on) => ApplySwitch(sceneMusic: true, m_music_switch = turn_on);
 

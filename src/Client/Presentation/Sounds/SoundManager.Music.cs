@@ -56,7 +56,8 @@ static partial class SoundManager
             // A source that is used again may have lost its clip to the pool. It still plays, but can't start anew.
             if (source.Clip != null) source.Play();
         }
-        (s_cur_bgm, s_cur_bgm_name) = (music, music.Name);
+        s_cur_bgm = music;
+        s_cur_bgm_name = music.Name;
     }
 
     static void CrossFade(SoundData old, SoundData music, float fade, bool unloadOld)

@@ -79,7 +79,8 @@ static partial class SoundManager
         if (s_sound_switch && !sound_on) Silence(music: false);
         if (s_music_switch && !music_on) Silence(music: true);
         if (!s_music_switch && music_on) s_cur_bgm?.m_audio_source.Volume = 1;
-        (s_music_switch, s_sound_switch) = (music_on, sound_on);
+        s_music_switch = music_on;
+        s_sound_switch = sound_on;
         SoundTrack.IsSoundOn = IsSoundOn;
         VideoPlayer.IsSoundOn = IsSoundOn;
     }

@@ -28,7 +28,8 @@ sealed class VideoGuidePlayer : Behaviour
 
     public void Play()
     {
-        Player.PlayOnEnable = Player.Loop = true;
+        Player.Loop = true;
+        Player.PlayOnEnable = true;
         Player.Play();
     }
 

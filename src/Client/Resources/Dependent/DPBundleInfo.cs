@@ -27,10 +27,15 @@ sealed class DPBundleInfo(ABPackageInfo record)
     {
         if (--refCount > 0) return;
         var bundle = assetBundle;
-        (needDelete, assetBundle) = (true, null);
+        needDelete = true;
+        assetBundle = null;
         BundleFile.Unload(bundle);
     }
 
     /// <summary>Takes the opened bundle, or null if opening it has failed.</summary>
-    public void Arrive(AssetBundle? bundle) => (assetBundle, State) = (bundle, bundle != null ? Stage.Open : Stage.Failed);
+    public void Arrive(AssetBundle? bundle)
+    {
+        assetBundle = bundle;
+        State = bundle != null ? Stage.Open : Stage.Failed;
+    }
 }

@@ -201,7 +201,8 @@ sealed partial class DPResMgr : Behaviour
 
     void Open(DPBundleInfo entry, bool is_syn)
     {
-        var (package, file) = (entry.Record.pkg_name, entry.Record.obj_Path);
+        var package = entry.Record.pkg_name;
+        var file = entry.Record.obj_Path;
         if (AssetUpdateManager.GetAssetInfo(package, file) == null) entry.Arrive(null);
         else if (!AssetUpdateManager.IsAssetDownloaded(package, file, true, BundleFile.Urgent)) AwaitDownload(entry, is_syn);
         else if (is_syn) entry.Arrive(new Load(package, file, true).assetBundle);

@@ -65,7 +65,8 @@ sealed class DynamicLoadIcon : Behaviour
         m_has_init = true;
         m_size = widget.Border;
         m_tex_type = widget.DrawType;
-        (widget.Border, widget.DrawType) = (new Vector4(WaitingBorder), KitDrawType.Focus);
+        widget.Border = new Vector4(WaitingBorder);
+        widget.DrawType = KitDrawType.Focus;
     }
 
     public void StopSetIcon()

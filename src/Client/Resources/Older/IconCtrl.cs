@@ -104,7 +104,8 @@ static class IconCtrl
     /// <summary>Puts the texture on the widget and records the widget as its user. Returns false if the widget showed it already.</summary>
     static bool Show(KitTexture widget, Texture texture)
     {
-        var (user, key) = (widget.Transform, texture.Name);
+        var user = widget.Transform;
+        var key = texture.Name;
         var isShown = ReferenceEquals(widget.Texture, texture) && s_tran_list.ContainsKey(key);
         if (!isShown && widget.Texture is { } old && s_tran_list.TryGetValue(old.Name, out var formerUsers))
         {
@@ -120,7 +121,8 @@ static class IconCtrl
         // A sprite in the template only marks the icon's place.
         if (Util.GetOneWidget<KitSprite>(user) is { } sprite)
         {
-            (widget.Depth, widget.Color) = (sprite.Depth, sprite.Color);
+            widget.Depth = sprite.Depth;
+            widget.Color = sprite.Color;
             widget.Width = sprite.Width;
             widget.Height = sprite.Height;
             sprite.DestroyNow();

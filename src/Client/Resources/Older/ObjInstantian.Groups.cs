@@ -24,7 +24,8 @@ sealed partial class ObjInstantian
     /// <summary>Adopts the root's children as instances of the kinds whose names they have.</summary>
     public void Init(Transform parent, List<Item> item_list)
     {
-        (cur_parent, m_item_list) = (parent, item_list);
+        cur_parent = parent;
+        m_item_list = item_list;
         for (var i = parent.ChildCount - 1; i >= 0; i--)
         {
             var child = parent.Child(i).SceneObject;

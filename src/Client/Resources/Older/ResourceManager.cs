@@ -128,7 +128,8 @@ static class ResourceManager
         if (asset is not SceneObject template || parent == null) return false;
         var effect = template.Copy(parent);
         effect.Name = name;
-        (effect.Transform.LocalPosition, effect.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
+        effect.Transform.LocalPosition = Vector3.Zero;
+        effect.Transform.LocalScale = Vector3.One;
         Util.SetLayer(effect, parent.SceneObject.Layer);
         Util.AdaptParticles(effect.Transform);
         Util.AdjustRenderQueue(effect.Transform, EffectQueue, -1);

@@ -93,7 +93,8 @@ sealed class GooglePackConfig
     public static bool GetAssetInfoAndLocation(string tag, string pkgName, string assetPath, [NotNullWhen(true)] out AssetInfo? info,
         [NotNullWhen(true)] out AssetLocation? location)
     {
-        (info, location) = (null, null);
+        info = null;
+        location = null;
         var key = GetPackName(tag, pkgName);
         if (!self.Packs.TryGetValue(key, out var package) || !package.assetInfoDict.TryGetValue(assetPath, out info))
         {

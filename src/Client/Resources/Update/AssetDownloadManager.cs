@@ -146,7 +146,8 @@ static class AssetDownloadManager
         long loaded = download.m_loaded_size;
         if (loaded != download.m_last_loaded_size)
         {
-            (download.m_last_begin_time, download.m_last_loaded_size) = (now, loaded);
+            download.m_last_begin_time = now;
+            download.m_last_loaded_size = loaded;
             return false;
         }
         string text =

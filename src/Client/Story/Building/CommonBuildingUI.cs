@@ -38,7 +38,8 @@ sealed class CommonBuildingUI : Behaviour, IPointerClickHandler
 
     public void SetBtnInfo(Transform? target, Action? success, Action? fail)
     {
-        (Transform.LocalPosition, Transform.LocalScale) = (Vector3.Zero, Vector3.One);
+        Transform.LocalPosition = Vector3.Zero;
+        Transform.LocalScale = Vector3.One;
         targetTrans = target;
         successAction = success;
         failAction = fail;
@@ -94,7 +95,8 @@ sealed class CommonBuildingUI : Behaviour, IPointerClickHandler
     /// <summary>The callback comes last, because it may end the story and so destroy the pop-up at once.</summary>
     void Close(Action? callback)
     {
-        (successAction, failAction) = (null, null);
+        successAction = null;
+        failAction = null;
         SceneObject.Destroy();
         callback?.Invoke();
     }

@@ -6,7 +6,8 @@ readonly record struct Footprint(int X, int Y, int Width, int Height)
     /// <summary>The part that lies within a grid of this size.</summary>
     public Footprint Within(int width, int height)
     {
-        var (x, y) = (Math.Clamp(X, 0, width), Math.Clamp(Y, 0, height));
+        var x = Math.Clamp(X, 0, width);
+        var y = Math.Clamp(Y, 0, height);
         return new Footprint(x, y, (int)Math.Clamp((long)X + Width, x, width) - x, (int)Math.Clamp((long)Y + Height, y, height) - y);
     }
 

@@ -42,7 +42,8 @@ sealed class GlobalTouchEvent : Behaviour, IPointerDownHandler, IDragHandler, IP
             ObjectListener.OnPointerUp(e);
             if (hit == DownSelectObject) ObjectListener.OnClick();
         }
-        (DownSelectObject, ObjectListener) = (null, null);
+        DownSelectObject = null;
+        ObjectListener = null;
     }
 
     static SceneObject? ObjectAt(PointerEvent e) =>

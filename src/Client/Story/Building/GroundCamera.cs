@@ -14,7 +14,8 @@ static class GroundCamera
     public static void RotateCameraView(float offset)
     {
         if (Camera.Main?.Transform is not { } camera) return;
-        var (place, ground) = (camera.Position, camera.Position + ToGround(camera.Position, camera.Forward));
+        var place = camera.Position;
+        var ground = camera.Position + ToGround(camera.Position, camera.Forward);
         camera.LocalEuler += new Vector3(0, offset, 0);
         camera.Position = ground - ToGround(place, camera.Forward);
     }

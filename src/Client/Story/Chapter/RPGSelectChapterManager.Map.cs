@@ -43,7 +43,8 @@ sealed partial class RPGSelectChapterManager
     {
         m_chapter_id = chapter;
         var openedRoot = MapPart("chapter_root/opened_node_root");
-        is_res_loaded = openedRoot.SceneObject.Active = true;
+        openedRoot.SceneObject.Active = true;
+        is_res_loaded = true;
         _loaded.Add(Folder + MapName);
         _openedPlaces.Clear();
         m_unopened_node_pos_list.Clear();
@@ -53,7 +54,8 @@ sealed partial class RPGSelectChapterManager
         {
             _openedPlaces.Add(Opened(node).Position);
             m_unopened_node_pos_list.Add(Closed(node).Position);
-            Closed(node).SceneObject.Active = Opened(node).SceneObject.Active = false;
+            Opened(node).SceneObject.Active = false;
+            Closed(node).SceneObject.Active = false;
             if (node < openedRoot.ChildCount) Road(node).SceneObject.Active = false;
             if (node % BossEvery != 0) continue;
             m_boss_info_pos_list.Add(Card(node).Position);
@@ -85,7 +87,8 @@ sealed partial class RPGSelectChapterManager
 
     void ShowBossCard(int node, bool show, bool animate)
     {
-        var (card, boss) = (Card(node), node / BossEvery - 1);
+        var card = Card(node);
+        var boss = node / BossEvery - 1;
         card.SceneObject.Active = show;
         if (!show) return;
         if (boss >= m_boss_id_list.Count)

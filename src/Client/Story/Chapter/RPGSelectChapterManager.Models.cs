@@ -45,7 +45,8 @@ sealed partial class RPGSelectChapterManager
 
     void TakeHero(Transform model)
     {
-        (m_hero_trans, model.Name) = (model, "hero");
+        m_hero_trans = model;
+        model.Name = "hero";
         if (_heroGoal is var (place, heading)) PlaceHero(place, place + heading, animate: false);
     }
 

@@ -20,7 +20,8 @@ sealed partial class StoryGameMgr
     public void ShowVideoText(string transname, string targettext, float time)
     {
         if (!showtext || FindText(transname) is not { } text) return;
-        textRoot!.SceneObject.Active = text.SceneObject.Active = true;
+        text.SceneObject.Active = true;
+        textRoot!.SceneObject.Active = true;
         text.Content = targettext;
         Fade(text, Faint, 1, time);
     }

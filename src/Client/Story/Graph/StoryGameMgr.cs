@@ -286,7 +286,8 @@ sealed partial class StoryGameMgr : Behaviour
     public void PlayBGM(SoundClip? clip)
     {
         if (audio == null || !SoundManager.IsMusicOn()) return;
-        (audio.Clip, audio.Loop) = (clip, true);
+        audio.Clip = clip;
+        audio.Loop = true;
         audio.Play();
     }
 

@@ -28,7 +28,8 @@ sealed class SwitchGameMgr : Behaviour
 
     protected override void FirstStep()
     {
-        (instance, SceneObject.SurvivesSceneSwitch) = (this, true);
+        instance = this;
+        SceneObject.SurvivesSceneSwitch = true;
         OnReload();
         FightGameObjects = [Scene.Find("Game/CameraRoot"), Scene.Find("fastshadow")];
         Show(false);

@@ -69,7 +69,11 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
         int[]? removeXList = null, int[]? removeYList = null)
     {
         var setBlocks = BlockSetter(blockXList, blockYList, blockAidList, blockSeqList, blockStatusList);
-        if (removeXList == null || removeYList == null) (removeXList, removeYList) = ([], []);
+        if (removeXList == null || removeYList == null)
+        {
+            removeXList = [];
+            removeYList = [];
+        }
         CheckLengths(removeXList, removeYList);
         Request(row, col, aidList, aidColorList, alwaysTraces: IsBaseView, () =>
         {
@@ -124,7 +128,8 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
         if (Interlocked.Exchange(ref IsBaseView ? ref _lines : ref _bands, null) is { } result)
         {
             ReturnItems();
-            (_drawn, _currentDrawPtr) = (result, result.Outlines.Count - 1);
+            _drawn = result;
+            _currentDrawPtr = result.Outlines.Count - 1;
         }
         if (_drawnWidth != LineWidth) WidenLines(LineWidth);
         for (var i = 0; i < ItemsPerFrame && _currentDrawPtr >= 0; i++) Draw(_drawn!, _currentDrawPtr--);

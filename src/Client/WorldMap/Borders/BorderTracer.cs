@@ -137,7 +137,8 @@ sealed class BorderTracer
     {
         var region = (_aids[seed], _types[seed]);
         var count = 0;
-        (_coordsStack[count++], _status[seed]) = (seed, BlockStatus.InQueue);
+        _coordsStack[count++] = seed;
+        _status[seed] = BlockStatus.InQueue;
         while (count > 0)
         {
             var at = _coordsStack[--count];
@@ -154,7 +155,11 @@ sealed class BorderTracer
     {
         ref var status = ref _status[at];
         if (status == BlockStatus.Empty || _aids[at] != region.Aid || _types[at] != region.DisplayType) return false;
-        if (status == BlockStatus.Occupied) (_coordsStack[count++], status) = (at, BlockStatus.InQueue);
+        if (status == BlockStatus.Occupied)
+        {
+            _coordsStack[count++] = at;
+            status = BlockStatus.InQueue;
+        }
         return true;
     }
 

@@ -39,7 +39,8 @@ sealed class FogExploreRange : Component
         mask.Fill(ColorVisible);
         for (var i = 0; i < x_list.Length; i++)
         {
-            var (x, y) = (x_list[i], y_list[i]);
+            var x = x_list[i];
+            var y = y_list[i];
             if (x < 0 || x >= gridWidth || y < 0 || y >= gridHeight) continue;
             for (var row = 0; row < PixelScale; row++)
                 mask.Slice((y * PixelScale + row) * width + x * PixelScale, PixelScale).Fill(ColorInVisible);

@@ -50,7 +50,9 @@ sealed class ResourceRichnessRenderer : Component
     {
         if (value < 1 || value > s_swatches.Length) return;
         const float Side = (float)BlockBase / World2LocalRatio;
-        var (x, z, uv) = (column * Side, row * Side, s_swatches[value - 1]);
+        var x = column * Side;
+        var z = row * Side;
+        var uv = s_swatches[value - 1];
         _lists.AddQuad(
             [new(x, 0, z), new(x, 0, z + Side), new(x + Side, 0, z + Side), new(x + Side, 0, z)],
             [uv, uv + new Vector2(0, SwatchSize), uv + new Vector2(SwatchSize), uv + new Vector2(SwatchSize, 0)]);

@@ -76,7 +76,8 @@ sealed class RhombusGridFog : Behaviour
     public void Reset()
     {
         StopTween();
-        (mThreadWork, _dropsPass) = (false, true);
+        mThreadWork = false;
+        _dropsPass = true;
         m_mask_tex.Data.AsSpan().Fill(byte.MaxValue);
         m_mask_tex.Upload();
     }

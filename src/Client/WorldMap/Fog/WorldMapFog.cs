@@ -141,7 +141,8 @@ sealed class WorldMapFog : Behaviour
 
     void StartTwinkle(IEnumerable<(int X, int Y)> cells, int type, float beginTime)
     {
-        var (pixels, around) = (new List<int>(), new ChangedArea());
+        var pixels = new List<int>();
+        var around = new ChangedArea();
         foreach (var cell in cells)
         {
             if (!IsValidFogXY(cell.X, cell.Y)) continue;
@@ -160,7 +161,8 @@ sealed class WorldMapFog : Behaviour
 
     void PaintMask(PixelArea area)
     {
-        var (mask, state) = (m_mask_tex.Data, Instance);
+        var mask = m_mask_tex.Data;
+        var state = Instance;
         for (var y = area.Y; y < area.Y + area.Height; y++)
             for (int i = y * TextureWidth + area.X, end = i + area.Width; i < end; i++)
                 mask[i] = state.GetBufferVisible(i) ? ColorInVisible : ColorVisible;

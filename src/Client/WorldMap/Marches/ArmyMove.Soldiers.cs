@@ -48,7 +48,11 @@ sealed partial class ArmyMove
     public void AddSoldierTrans(int index, Transform trans)
     {
         if (!_soldierTransDict.TryAdd(index, trans)) return;
-        if (IsCarried && IsInFormation(index)) (trans.LocalPosition, trans.Rotation) = (TurnedOffset(index), Quaternion.Identity);
+        if (IsCarried && IsInFormation(index))
+        {
+            trans.LocalPosition = TurnedOffset(index);
+            trans.Rotation = Quaternion.Identity;
+        }
         else if (!IsCarried && (uint)index < (uint)_soldierPosList.Count) trans.Position = _soldierPosList[index];
     }
 
@@ -67,7 +71,11 @@ sealed partial class ArmyMove
 
     public void ClearLayoutFollowPoint() => _layoutFollowPoints.Clear();
 
-    public void SetCurLayout(EnumMarchRoadLayout baseLayout, int layout) => (_baseLayout, _curLayout) = (baseLayout, layout);
+    public void SetCurLayout(EnumMarchRoadLayout baseLayout, int layout)
+    {
+        _baseLayout = baseLayout;
+        _curLayout = layout;
+    }
 
     public void SetSoldierSpeed(float speed) => _soldierSpeed = speed;
 
@@ -143,7 +151,11 @@ sealed partial class ArmyMove
 
         // The list is asked again, because a callback may have sent the soldiers off anew.
         if (!_soldierMoveEndList.Contains(false)) _startSoldierMove = false;
-        if (IsCarried && allInPlace && _isSoldierMoveEnable) _isSoldierMoveEnable = _startSoldierMove = false;
+        if (IsCarried && allInPlace && _isSoldierMoveEnable)
+        {
+            _isSoldierMoveEnable = false;
+            _startSoldierMove = false;
+        }
     }
 
     void SetSoldierPos(int index, Vector3 position)

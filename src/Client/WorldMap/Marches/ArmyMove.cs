@@ -63,8 +63,10 @@ sealed partial class ArmyMove
         _colliderRoot = colliderRoot;
         _soldierRoot = soldierRoot;
         _rotateSpeed = rotateSpeed;
-        (_rotationChangeCallback, _soldierMoveEndCallback) = (rotationChangeCallback, soldierMoveEndCallback);
-        (_centerMoveEndCallback, _posChangeCallback) = (centerMoveEndCallback, posChangeCallback);
+        _rotationChangeCallback = rotationChangeCallback;
+        _soldierMoveEndCallback = soldierMoveEndCallback;
+        _centerMoveEndCallback = centerMoveEndCallback;
+        _posChangeCallback = posChangeCallback;
     }
 
     /// <summary>Returns the move to its first state, except for the target rotation.</summary>
@@ -75,7 +77,12 @@ sealed partial class ArmyMove
         _isUpdate = true;
         _deleted = false;
         _nextUpdatePathGradientTime = 0;
-        _interval = _elapseTime = _speed = _rotateSpeed = _movePathLength = _hasMovedPathLength = 0;
+        _interval = 0;
+        _elapseTime = 0;
+        _speed = 0;
+        _rotateSpeed = 0;
+        _movePathLength = 0;
+        _hasMovedPathLength = 0;
         _path = null;
         _centerTrans = null;
         _colliderRoot = null;
@@ -127,7 +134,8 @@ sealed partial class ArmyMove
     {
         _wayPoints?.Clear();
         _worldWayPoints?.Clear();
-        _movePathLength = _hasMovedPathLength = 0;
+        _movePathLength = 0;
+        _hasMovedPathLength = 0;
         StopInPlace();
     }
 
@@ -166,7 +174,8 @@ sealed partial class ArmyMove
 
     void MoveCenter(Transform centre, float deltaTime)
     {
-        var (before, march) = (centre.LocalPosition, _marchNumber);
+        var before = centre.LocalPosition;
+        var march = _marchNumber;
         var local = centre.LocalPosition = Maths.MoveTowards(before, _moveToPoint, _speed * deltaTime);
         var world = centre.Position;
         if (_colliderRoot != null) _colliderRoot.Position = world;
@@ -212,7 +221,8 @@ sealed partial class ArmyMove
         if (_baseLayout > EnumMarchRoadLayout.Crownded || Quaternion.Dot(centre.Rotation, _targetRotation) > 0.999999f) return;
         centre.Rotation = Maths.RotateTowards(centre.Rotation, _targetRotation, _rotateSpeed * deltaTime);
         StartSoldierMove(true);
-        var (world, local) = (centre.Rotation, centre.LocalRotation);
+        var world = centre.Rotation;
+        var local = centre.LocalRotation;
         _rotationChangeCallback.CallEach((world, local), static (call, to) =>
             call(to.world.X, to.world.Y, to.world.Z, to.world.W, to.local.X, to.local.Y, to.local.Z, to.local.W));
     }

@@ -47,7 +47,8 @@ sealed class WorldMapCamera : Component
     {
         get
         {
-            var (x, y) = (ViewZoneMapCoordsXMin, ViewZoneMapCoordsYMin);
+            var x = ViewZoneMapCoordsXMin;
+            var y = ViewZoneMapCoordsYMin;
             return new RectInt(x, y, ViewZoneMapCoordsXMax - x, ViewZoneMapCoordsYMax - y);
         }
     }
@@ -58,7 +59,8 @@ sealed class WorldMapCamera : Component
         get
         {
             const float Margin = 0.1f;
-            var (near, far) = (Local(0, 0) ?? default, Local(W, H) ?? default);
+            var near = Local(0, 0) ?? default;
+            var far = Local(W, H) ?? default;
             return new Rect(near.X - Margin, near.Z - Margin, far.X - near.X + Margin, far.Z - near.Z + 2 * Margin);
         }
     }
@@ -68,7 +70,8 @@ sealed class WorldMapCamera : Component
     {
         get
         {
-            var (near, far) = (Hit(0, 0) ?? default, Hit(W, H) ?? default);
+            var near = Hit(0, 0) ?? default;
+            var far = Hit(W, H) ?? default;
             return Rect.FromEdges(near.X, near.Z, far.X, far.Z);
         }
     }
@@ -86,7 +89,11 @@ sealed class WorldMapCamera : Component
     /// <summary>The world point of the ground under a screen point, or zero.</summary>
     public Vector3 GetRayCastHitPos(Vector2 screenPos) => Hit(screenPos.X, screenPos.Y) ?? default;
 
-    public void SetMaxMapCoords(int max_x, int max_y) => (MapCoordsXMax, MapCoordsYMax) = (max_x, max_y);
+    public void SetMaxMapCoords(int max_x, int max_y)
+    {
+        MapCoordsXMax = max_x;
+        MapCoordsYMax = max_y;
+    }
 
     static int LowerEdge(float? local, int max) => (int)MathF.Floor(Limit((local * World2MapCoordsRatio - ExtraBounds) ?? 0, max));
 

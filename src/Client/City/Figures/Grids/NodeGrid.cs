@@ -64,7 +64,8 @@ sealed class NodeGrid : WalkGrid
         var chain = new LinkedList<PathBlockNode>();
         foreach (var cell in cells)
         {
-            (this[cell].parent, this[cell].layer) = (chain.Last?.Value, chain.Count);
+            this[cell].parent = chain.Last?.Value;
+            this[cell].layer = chain.Count;
             chain.AddLast(this[cell]);
         }
         return chain;

@@ -50,12 +50,16 @@ sealed class WanderSearch(WalkGrid grid)
             Debuger.LogError($"NPCLoafException: Out Of Bound. {start.x} {start.y}");
             return null;
         }
-        var (x, y, right, top) = (area.X, area.Y, area.X + area.Width, area.Y + area.Height);
+        var x = area.X;
+        var y = area.Y;
+        var right = area.X + area.Width;
+        var top = area.Y + area.Height;
         _area = (new GridCell(Math.Min(x, right), Math.Min(y, top)), new GridCell(Math.Max(x, right), Math.Max(y, top)));
         fieldDirList[start.x, start.y].layer = ++curFieldValue;
         _open.Clear();
         _open.Enqueue(start);
-        var (last, escapes) = (start, escapesWalls ? MostEscapes : 0);
+        var last = start;
+        var escapes = escapesWalls ? MostEscapes : 0;
         for (var budget = CityRandom.Between(maxFindCount, maxFindCount + BudgetSpread); budget > 0 && _open.Count > 0; budget--)
         {
             last = _open.Dequeue();

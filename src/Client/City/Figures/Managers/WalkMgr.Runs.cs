@@ -49,7 +49,9 @@ abstract partial class WalkMgr
     /// front off; null if it hasn't.</param>
     List<GridCell>? Plan(WalkRequest request, GridCell from, GridCell to, Shaping shaping, out GridCell? jump)
     {
-        var (grid, route, ignoresDiagonals) = (Grid, _route, request.IgnoresDiagonals);
+        var grid = Grid;
+        var route = _route;
+        var ignoresDiagonals = request.IgnoresDiagonals;
         route.Clear();
         jump = null;
         try
@@ -79,7 +81,8 @@ abstract partial class WalkMgr
     {
         var request = new WalkRequest(param);
         if (RunnerOf(request) is not { } figure || TargetOf(request) is not { } target) return;
-        var (speed, callback) = (request.Speed, request.Callback<int>());
+        var speed = request.Speed;
+        var callback = request.Callback<int>();
         if (Plan(request, figure.m_current_grid, target.Cell, Shaping.Trim | Shaping.Limit, out var jump) is not { } route)
         {
             Debuger.LogError(NoWorkerPath);
@@ -97,7 +100,9 @@ abstract partial class WalkMgr
         var request = new WalkRequest(param);
         if (FigureOf(request) is not { } figure || TargetOf(request) is not { } target) return;
         if (Habits.TakesRest && request.OptionalBool("rest") is { } moves) figure.needStop = !moves;
-        var (speed, callback, path) = (request.Speed, request.Callback<int>(), request.Path());
+        var speed = request.Speed;
+        var callback = request.Callback<int>();
+        var path = request.Path();
         if (path.Count > 1)
         {
             figure.TeleportToGrid(figure.PlaceOf(path[0]));

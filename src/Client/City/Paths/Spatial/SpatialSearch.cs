@@ -78,8 +78,11 @@ abstract class SpatialSearch<TPathNode, TUserContext> where TPathNode : IPathNod
     /// <summary>Rounds a cost to the precision in which the finder counts.</summary>
     protected abstract double Round(double cost);
 
-    public void ChangeNodeProperty(int x, int y, TPathNode node) =>
-        (m_SearchSpace[x, y], SearchSpace[x, y]) = (new PathNode(x, y, node), node);
+    public void ChangeNodeProperty(int x, int y, TPathNode node)
+    {
+        m_SearchSpace[x, y] = new PathNode(x, y, node);
+        SearchSpace[x, y] = node;
+    }
 
     public bool TargetWalkable(int x, int y, TUserContext inUserContext) => m_SearchSpace[x, y].IsWalkable(inUserContext);
 
@@ -106,7 +109,9 @@ abstract class SpatialSearch<TPathNode, TUserContext> where TPathNode : IPathNod
     /// <summary>The route with both ends, or null. A free straight line is taken with its diagonal steps, whatever was asked.</summary>
     public LinkedList<PathNode>? SearchTotal(Vector2 inStartNode, Vector2 inEndNode, TUserContext inUserContext, bool ignore_diagonal)
     {
-        var (from, to, route) = (GridCell.From(inStartNode), GridCell.From(inEndNode), new LinkedList<PathNode>());
+        var from = GridCell.From(inStartNode);
+        var to = GridCell.From(inEndNode);
+        var route = new LinkedList<PathNode>();
         if (Const.AStarUseLineCheck && CheckLineLegal_DK(from.x, from.y, to.x, to.y, inUserContext, route)) return route;
         var end = m_SearchSpace[to.x, to.y];
         if (!Search(m_SearchSpace[from.x, from.y], end, inUserContext, ignore_diagonal)) return null;
@@ -179,7 +184,8 @@ abstract class SpatialSearch<TPathNode, TUserContext> where TPathNode : IPathNod
     /// <summary>Whether every cell can be walked that the line between the two cells' centres touches.</summary>
     public bool CheckLineLegal(Vector2 inStartNode, Vector2 inEndNode, TUserContext inUserContext)
     {
-        var (from, to) = (GridCell.From(inStartNode), GridCell.From(inEndNode));
+        var from = GridCell.From(inStartNode);
+        var to = GridCell.From(inEndNode);
         var alongX = Math.Abs(to.x - from.x) > Math.Abs(to.y - from.y);
         // The sweep runs along x. For a steep line the two axes swap roles.
         if (!alongX) (from, to) = (new GridCell(from.y, from.x), new GridCell(to.y, to.x));

@@ -46,7 +46,11 @@ abstract class SLG_Node : BaseEventNode
     /// <summary>Begins the node's work. Returns false if a building is missing; it is then called again in the next frame.</summary>
     protected abstract bool TryBegin();
 
-    protected void StartCountdown(float seconds) => (isPlayingAni, AnimationTime) = (true, seconds);
+    protected void StartCountdown(float seconds)
+    {
+        isPlayingAni = true;
+        AnimationTime = seconds;
+    }
 
     protected virtual void OnCountdownEnd() => OnFinish();
 

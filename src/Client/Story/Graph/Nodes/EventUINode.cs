@@ -16,7 +16,8 @@ sealed class EventUINode : BaseEventNode
 
     public override void OnEnter()
     {
-        (ui, playing) = (null, false);
+        ui = null;
+        playing = false;
         base.OnEnter();
         ui = curGraph.LoadUIPrefab(UIPrefab);
         if (ui != null) Log.Info("story", "实例化成功" + ui.Name);

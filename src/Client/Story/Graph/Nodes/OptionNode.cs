@@ -35,7 +35,11 @@ sealed class OptionNode : StoryBaseNode
         base.OnEnter();
         Listen(GameEvent.SELECT_OPTION, OnSelect);
         curUIGo = curGraph.LoadUIPrefab(UIPrefab);
-        if (curUIGo != null) (curUIGo.Transform.LocalScale, curUIGo.Transform.LocalPosition) = (Vector3.One, Vector3.Zero);
+        if (curUIGo != null)
+        {
+            curUIGo.Transform.LocalScale = Vector3.One;
+            curUIGo.Transform.LocalPosition = Vector3.Zero;
+        }
     }
 
     void OnSelect(object? payload)

@@ -35,7 +35,8 @@ sealed class SoundEffectNode : StoryBaseNode
         playingTime += time;
         data.progress = Percent(playingTime, data.Duration);
         if (playingTime < data.Duration) return;
-        (playingTime, data.progress) = (0, 0);
+        playingTime = 0;
+        data.progress = 0;
         OnFinish();
     }
 

@@ -38,7 +38,8 @@ sealed class TimelineNode : StoryBaseNode
         Listen(GameEvent.TIMELINE_END, OnTimelineEnd);
         Listen(GameEvent.Timeline_Stop, OnTimelineStop);
         Listen(GameEvent.Global_Event, OnGlobalEvent);
-        (curNeedFinishList, playingTime) = ([], 0);
+        curNeedFinishList = [];
+        playingTime = 0;
         TimelineGo = curGraph.LoadTimelinePrefab(TimelineInfo.TimelinePrefab);
         director = TimelineGo?.Get<TimelinePlayer>();
         if (director != null) return;

@@ -26,10 +26,18 @@ class Plot : TreeTask
     public TreeStatus ExecutionStatus { get; private set; }
 
     /// <summary>Installs the hooks of all plots. Each is called with the task's id.</summary>
-    public static void SetEvent(Action<int>? onStart, Action<int>? onEnd) => (_onStart, _onEnd) = (onStart, onEnd);
+    public static void SetEvent(Action<int>? onStart, Action<int>? onEnd)
+    {
+        _onStart = onStart;
+        _onEnd = onEnd;
+    }
 
     /// <summary>The plot ends at its next step.</summary>
-    public void FinishPlot(bool success) => (_finished, _succeeded) = (true, success);
+    public void FinishPlot(bool success)
+    {
+        _finished = true;
+        _succeeded = success;
+    }
 
     protected override void OnStart()
     {

@@ -25,7 +25,11 @@ sealed class PlotCondition : Composite
         return !_isFinished && _executeChildIndex < Children.Length;
     }
 
-    protected override void OnChildEnded(TreeStatus result) => (_isFinished, _hasFailed) = (true, result == TreeStatus.Failure);
+    protected override void OnChildEnded(TreeStatus result)
+    {
+        _isFinished = true;
+        _hasFailed = result == TreeStatus.Failure;
+    }
 
     protected override TreeStatus OnStep() => _hasFailed ? TreeStatus.Failure : TreeStatus.Success;
 

@@ -41,7 +41,11 @@ sealed class TriggerGuide : Sequence
         else if (!_isFinished && _setTypes.Contains(TriggerActionSelector.ActionType))
         {
             _canTrigger = CanReTrigger || !OnCheck(GuideId);
-            if (!_canTrigger) _isFinished = Disabled = true;
+            if (!_canTrigger)
+            {
+                _isFinished = true;
+                Disabled = true;
+            }
         }
     }
 

@@ -21,7 +21,8 @@ readonly record struct BrickGradual(int type, int rotate, (int X, int Y) gridPos
     /// <summary>Where a cell lies in the shape's image, as the shader needs it.</summary>
     public (int X, int Y) GetShaderGradualOffset((int X, int Y) searchPos)
     {
-        var (start, cof) = (brickShaderGradualStart[imageType][rotate], brickShaderGradualCof[imageType][rotate]);
+        var start = brickShaderGradualStart[imageType][rotate];
+        var cof = brickShaderGradualCof[imageType][rotate];
         return (start.X - (searchPos.X - minPos.X) * cof.X, start.Y - (searchPos.Y - minPos.Y) * cof.Y);
     }
 
@@ -31,7 +32,8 @@ readonly record struct BrickGradual(int type, int rotate, (int X, int Y) gridPos
     /// <summary>Shifts a pattern's block, turns it by quarters and places it relative to this one.</summary>
     public BrickGradual TransferBrickFromPatternToReal(int moveDir, BrickGradual input, (int X, int Y) relativeOffset)
     {
-        var (x, y) = (input.gridPos.X + relativeOffset.X, input.gridPos.Y + relativeOffset.Y);
+        var x = input.gridPos.X + relativeOffset.X;
+        var y = input.gridPos.Y + relativeOffset.Y;
         var (first, second) = matrics[moveDir];
         return new BrickGradual(input.type, (moveDir + input.rotate) % 4,
             (gridPos.X + first.X * x + first.Y * y, gridPos.Y + second.X * x + second.Y * y));

@@ -77,7 +77,8 @@ sealed class BrickLayer
     {
         for (var i = 0; i < x_list.Length; i++)
         {
-            var (x, y) = (x_list[i], y_list[i]);
+            var x = x_list[i];
+            var y = y_list[i];
             if (!IsInside(x, y)) continue;
             fillRect[x, y] = true;
 
@@ -122,7 +123,8 @@ sealed class BrickLayer
         foreach (var (x, y) in visiChanges)
         {
             var brick = BrickAt((x, y));
-            var (offset, before) = (brick.GetShaderGradualOffset((x, y)), colorBufferCache[x, y]);
+            var offset = brick.GetShaderGradualOffset((x, y));
+            var before = colorBufferCache[x, y];
             var typeCode = CodeBase + (brick.type == BrickTables.Fogged ? 0 : CodeRow) + (brick.type == 1 ? 1 : 0);
             var color = colorBufferCache[x, y] = new Color32(before.B, before.A, (byte)(CodeBase + offset.X + CodeRow * offset.Y),
                 (byte)typeCode);
