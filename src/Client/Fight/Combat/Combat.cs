@@ -80,14 +80,17 @@ static class Combat
     static ExtraResultFunction? FindExtraResultFunction(long? mapId) =>
         mapId is { } uid && ExtraResultFunctionDic.TryGetValue(uid, out var own) && CMapMgr.Get(uid) != null ? own : s_extraResultFunction;
 
-    static long CampFactor(CCreature attacker, CCreature defender) =>
-        GetCampRelation((CampDefine)attacker.GetPropNum(CREATURE_PROPID_CAMPID),
-            (CampDefine)defender.GetPropNum(CREATURE_PROPID_CAMPID)) switch
+    static long CampFactor(CCreature attacker, CCreature defender)
+    {
+        var attackingCamp = (CampDefine)attacker.GetPropNum(CREATURE_PROPID_CAMPID);
+        var defendingCamp = (CampDefine)defender.GetPropNum(CREATURE_PROPID_CAMPID);
+        return GetCampRelation(attackingCamp, defendingCamp) switch
         {
             CampRelation.Restraint => FactorRestraint,
             CampRelation.BeRestraint => FactorBeRestraint,
             _ => FixedMath.One,
         };
+    }
 
     static long AddPercent(long damage, int percent) => damage * Math.Max(0, 100L + percent) / 100;
 }

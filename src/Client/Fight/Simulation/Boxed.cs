@@ -13,12 +13,19 @@ static class Boxed
     public static object Of(bool value) => value ? s_true : s_false;
 
     /// <summary>For table ids. There are few of them, so each keeps its box.</summary>
-    public static object Of(int id) => s_ids.TryGetValue(id, out var box) ? box : s_ids[id] = id;
+    public static object Of(int id)
+    {
+        if (s_ids.TryGetValue(id, out var box)) return box;
+        box = id;
+        s_ids[id] = box;
+        return box;
+    }
 
     /// <summary>For uids. They keep growing, so a newer one replaces an older one in its slot.</summary>
     public static object Of(long uid)
     {
         ref var slot = ref s_uids[uid & (Slots - 1)];
-        return slot is long kept && kept == uid ? slot : slot = uid;
+        if (slot is not long kept || kept != uid) slot = uid;
+        return slot;
     }
 }

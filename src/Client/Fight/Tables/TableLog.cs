@@ -37,7 +37,8 @@ static class TableLog
     /// </summary>
     public static List<string> Collect(Action work)
     {
-        var collected = s_collected = [];
+        List<string> collected = [];
+        s_collected = collected;
         try
         {
             work();

@@ -79,11 +79,16 @@ abstract class CAiCreature
     public bool SetCurEnemy(CCreature? enemy)
     {
         if (enemy == null || enemy.IsDie()) return false;
-        (mCurEnemyType, mCurEnemyId) = (enemy.GetClassId(), enemy.GetId());
+        mCurEnemyType = enemy.GetClassId();
+        mCurEnemyId = enemy.GetId();
         return true;
     }
 
-    public virtual void DelEnemy() => (mCurEnemyType, mCurEnemyId) = (EThingType.THINGCLASS_NONE, NoEnemy);
+    public virtual void DelEnemy()
+    {
+        mCurEnemyType = EThingType.THINGCLASS_NONE;
+        mCurEnemyId = NoEnemy;
+    }
 
     /// <summary>Requests a cast at a creature, unless this one is busy.</summary>
     public void ObjUseSkill(int skillId, CCreature target)

@@ -90,7 +90,8 @@ sealed partial class CAiMonster : CAiCreature
     protected override void AiLogicPatrol(int frameIndex)
     {
         if (Monster.m_beginMove || Monster.IsLimitMove() || mPatrolEnd) return;
-        var passed = BattleTables.Point(Map.m_sceneId, Monster.m_PatrolId, mIndexOfMoveTo++);
+        var passed = BattleTables.Point(Map.m_sceneId, Monster.m_PatrolId, mIndexOfMoveTo);
+        mIndexOfMoveTo++;
         if (passed != null) Monster.PatrolPosEvent?.Invoke(passed.Id, passed.Index);
         if (passed != null && BattleTables.Point(Map.m_sceneId, Monster.m_PatrolId, mIndexOfMoveTo) != null) return;
         mPatrolEnd = true;
@@ -156,7 +157,8 @@ sealed partial class CAiMonster : CAiCreature
     /// </summary>
     bool ScanEnemy()
     {
-        if ((mScanTimer -= EGameFSP.clientFrameMsTime) > 0) return false;
+        mScanTimer -= EGameFSP.clientFrameMsTime;
+        if (mScanTimer > 0) return false;
         mScanTimer = Row.ScanInterval;
         if (!SetCurEnemy(TauntPick() ?? Map.ScanEnemy(Monster, FixedMath.Create(Row.ScanEnemyDist)))) return false;
         TauntTeam();

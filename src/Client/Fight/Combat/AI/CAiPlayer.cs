@@ -38,7 +38,8 @@ sealed partial class CAiPlayer : CAiHero
     {
         base.Init();
         var row = Hero.Row!;
-        (mFollowPos, maxScanDis) = (row.FollowPos1, FixedMath.Create(row.ScanDis));
+        mFollowPos = row.FollowPos1;
+        maxScanDis = FixedMath.Create(row.ScanDis);
         maxToFollowDis = FixedMath.Create(BattleIds.HurriesCompanions(Map.m_sceneId) ? LongLeash : row.ToFollowDis);
         ListSkills();
     }
@@ -48,7 +49,10 @@ sealed partial class CAiPlayer : CAiHero
     {
         if (BattleIds.SwappedFormationRow(Hero.GetPropNum(CreatureProp.CREATURE_PROPID_INDEX)) is { } id
             && BattleTables.Hero(id) is { } row)
-            (mFollowPos, maxToFollowDis) = (row.FollowPos, FixedMath.Create(row.ToFollowDis));
+        {
+            mFollowPos = row.FollowPos;
+            maxToFollowDis = FixedMath.Create(row.ToFollowDis);
+        }
     }
 
     protected override void AiLogicIdle(int frameIndex)
@@ -104,7 +108,9 @@ sealed partial class CAiPlayer : CAiHero
         if (Map.IsCanGo(place) && DistanceTo(place) > FixedMath.One)
         {
             var speed = Hero.GetSpeed();
-            WalkTo(place, LeaderWalksIn ? 2 * speed : BattleIds.HurriesCompanions(Map.m_sceneId) ? (long)(speed * HurriedPace) : speed);
+            if (LeaderWalksIn) speed *= 2;
+            else if (BattleIds.HurriesCompanions(Map.m_sceneId)) speed = (long)(speed * HurriedPace);
+            WalkTo(place, speed);
             mLastApproachPlanTime = frameIndex;
             mCurApproachPos = place;
         }

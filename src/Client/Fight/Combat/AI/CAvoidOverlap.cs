@@ -28,7 +28,11 @@ sealed class CAvoidOverlap
     /// <summary>In whole degrees.</summary>
     public static int IndexToAngleFixed(int slot) => ToInt(Trig.Rad2Deg(slot * RAD_STEP));
 
-    public int GetDirCount(int slot, bool bFar) => (uint)slot < MAX_FRACTION ? (bFar ? mIsUsedFar : mIsUsed)[slot] : 0;
+    public int GetDirCount(int slot, bool bFar)
+    {
+        if ((uint)slot >= MAX_FRACTION) return 0;
+        return bFar ? mIsUsedFar[slot] : mIsUsed[slot];
+    }
 
     /// <summary>
     /// Returns a point maxDist from the centre, in the least used direction that roughly points at toward. If the direction must be
@@ -71,7 +75,8 @@ sealed class CAvoidOverlap
         for (var pass = 0; pass < 2; pass++)
             for (var slot = start + pass; slot <= end; slot += 2)
                 if (counts[slot] < counts[candidate]) candidate = slot;
-        if (++counts[candidate] >= MAX_USEDTIMES) counts[candidate] = 0;
+        counts[candidate]++;
+        if (counts[candidate] >= MAX_USEDTIMES) counts[candidate] = 0;
         return candidate;
     }
 }

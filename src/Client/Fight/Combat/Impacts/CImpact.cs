@@ -79,7 +79,8 @@ sealed class CImpact : IDisposable
 
     public void Release()
     {
-        if (--_holders == 0) s_pool.Return(this);
+        _holders--;
+        if (_holders == 0) s_pool.Return(this);
     }
 
     void IDisposable.Dispose() => Release();
@@ -127,10 +128,13 @@ sealed class CImpact : IDisposable
     /// <summary>
     /// A parameter of the row. If its cell is a list, this is the entry for the level, or the last entry if the list is too short.
     /// </summary>
-    public int GetImpactParam(int index, int level = 1) =>
-        m_useCustomParams ? m_customParams[index]
-        : level > 1 && Row._paramsArr[index] is { Length: > 0 } byLevel ? byLevel[Math.Min(level, byLevel.Length) - 1]
-        : Row._params[index];
+    public int GetImpactParam(int index, int level = 1)
+    {
+        if (m_useCustomParams) return m_customParams[index];
+        return level > 1 && Row._paramsArr[index] is { Length: > 0 } byLevel
+            ? byLevel[Math.Min(level, byLevel.Length) - 1]
+            : Row._params[index];
+    }
 
     /// <summary>A cell of the row as a list; a single number is a list of one.</summary>
     public ReadOnlySpan<int> GetImpactParamArr(int index) =>

@@ -124,7 +124,8 @@ abstract class CImpactLogic
     void IntervalCalc(CImpact impact, CCreature me)
     {
         var period = Math.Max(impact.Row.Interval, EGameFSP.clientFrameMsTime);
-        if ((impact.m_intervalElapsed += EGameFSP.clientFrameMsTime) < period) return;
+        impact.m_intervalElapsed += EGameFSP.clientFrameMsTime;
+        if (impact.m_intervalElapsed < period) return;
         impact.m_intervalElapsed -= period;
         OnIntervalOver(impact, me);
     }

@@ -29,7 +29,10 @@ static class CImpactMgr
             return null;
         }
         if (sender != null && CGlobalCommonMgr.GetCSVSkill(skillId) is { } skill)
-            (impact.m_skillId, impact.m_skillDataId) = (skillId, sender.GetSkillInfo(skillId).Data?.Id ?? skill.DataIdOf(1));
+        {
+            impact.m_skillId = skillId;
+            impact.m_skillDataId = sender.GetSkillInfo(skillId).Data?.Id ?? skill.DataIdOf(1);
+        }
         if (customParams != null) impact.SetCustomParams(customParams);
         if (continuance != 0) impact.m_continuance = continuance;
         impact.m_beginTime = (sender?.Map ?? CMapMgr.Get())?.ServerManager.Context.currentFrameIndex ?? 0;

@@ -16,7 +16,8 @@ readonly ref struct Nesting
     /// <summary>Enters one level. Keep the result in a using declaration, which leaves the level again.</summary>
     public static Nesting Enter(CImpact impact)
     {
-        if (++s_depth > Limit && !s_isUnwinding)
+        s_depth++;
+        if (s_depth > Limit && !s_isUnwinding)
         {
             s_isUnwinding = true;
             BattleLog.Error(
@@ -28,6 +29,7 @@ readonly ref struct Nesting
 
     public void Dispose()
     {
-        if (--s_depth == 0) s_isUnwinding = false;
+        s_depth--;
+        if (s_depth == 0) s_isUnwinding = false;
     }
 }

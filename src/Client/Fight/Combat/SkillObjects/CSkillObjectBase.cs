@@ -33,7 +33,8 @@ class CSkillObjectBase() : CObject(EThingType.THINGCLASS_Skill, 0, null)
 
     public void Release()
     {
-        if (--_holders > 0) return;
+        _holders--;
+        if (_holders > 0) return;
         LetGo();
         _pool.Return(this);
     }

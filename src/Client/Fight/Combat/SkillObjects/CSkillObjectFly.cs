@@ -39,7 +39,11 @@ sealed class CSkillObjectFly : CSkillObjectBase
 
     bool IsOverFly(int frameIndex)
     {
-        if (m_FlyEnd) return (m_stayTime -= EGameFSP.clientFrameMsTime) <= 0;
+        if (m_FlyEnd)
+        {
+            m_stayTime -= EGameFSP.clientFrameMsTime;
+            return m_stayTime <= 0;
+        }
         if (!IsFlightTimeOver(frameIndex)) return false;
         if (m_stayTime < 1) return true;
         StopMove();

@@ -51,7 +51,8 @@ sealed class CSkillObjectFlyDelay : CSkillObjectBase
     {
         var isChannel = m_channelTime >= 1;
         if (isChannel) m_channelTime -= EGameFSP.clientFrameMsTime;
-        if ((m_delayTime -= EGameFSP.clientFrameMsTime) >= 1) return false;
+        m_delayTime -= EGameFSP.clientFrameMsTime;
+        if (m_delayTime >= 1) return false;
         if (isChannel && m_channelTime >= m_intervalTime) m_delayTime = m_intervalTime;
         return true;
     }

@@ -40,7 +40,7 @@ static class CSkillObjectMgr
     }
 
     /// <summary>-1 for a map that has made no object yet.</summary>
-    public static long GetUid(long? mapId) => mapId is not { } key ? m_uid : m_mapDicUid.TryGetValue(key, out var uid) ? uid : -1;
+    public static long GetUid(long? mapId) => mapId is { } key ? m_mapDicUid.GetValueOrDefault(key, -1) : m_uid;
 
     public static void Add(long uid, CSkillObjectBase skillObject, long? mapId = null) => m_dicSkillObjectBase.Add(uid, skillObject, mapId);
 

@@ -57,7 +57,8 @@ readonly ref struct SkillObjectFactory(CViewObject view, SkillCsvInfo row, Skill
             view.AddMoveInfo();
             view.SetPos(caster.Map.ToWorldPos(start), count);
             var turn = Vector2d.CreateRotation((int)step.vAngle.Y);
-            last = Make(chases ? skillReach : SkillFly, step, start, dir.Rotated(turn.x, turn.y), count++, SpeedOf(step));
+            last = Make(chases ? skillReach : SkillFly, step, start, dir.Rotated(turn.x, turn.y), count, SpeedOf(step));
+            count++;
         }
         return last;
     }
@@ -71,7 +72,9 @@ readonly ref struct SkillObjectFactory(CViewObject view, SkillCsvInfo row, Skill
             if (!step.server_needFly) continue;
             ShowWarning(pos, dir);
             var seconds = FixedMath.Div(Vector2d.Distance(_start, pos), SpeedOf(step));
-            ((CSkillObjectFlyDelay)Make(SkillFlyDeley, step, pos, dir, count++)).SetDelayTime(FixedMath.ToInt(seconds * 1000));
+            var waiting = (CSkillObjectFlyDelay)Make(SkillFlyDeley, step, pos, dir, count);
+            waiting.SetDelayTime(FixedMath.ToInt(seconds * 1000));
+            count++;
         }
         return null;
     }

@@ -36,7 +36,8 @@ sealed class CTarDepParams
 
     public void SetTargetObj(CCreature? target)
     {
-        (m_margetObjType, m_targetObjId) = (target?.GetClassId() ?? EThingType.THINGCLASS_NONE, target?.GetId() ?? -1);
+        m_margetObjType = target?.GetClassId() ?? EThingType.THINGCLASS_NONE;
+        m_targetObjId = target?.GetId() ?? -1;
         if (target != null) m_targetMapId = target.MapID;
     }
 

@@ -75,7 +75,8 @@ static class ViewCommands
         s_hit.pos = default;
         s_hit.hid = receiver.GetHId();
         s_hit.hitMt = receiver.m_mtBase;
-        s_hit.nCreatureType = receiver.IsPlayer() ? CmdFspHit.Hero : receiver.IsBoss() ? CmdFspHit.Boss : CmdFspHit.PlainMonster;
+        if (receiver.IsPlayer()) s_hit.nCreatureType = CmdFspHit.Hero;
+        else s_hit.nCreatureType = receiver.IsBoss() ? CmdFspHit.Boss : CmdFspHit.PlainMonster;
         s_hit.monsterType = (receiver as CMonster)?.GetMonsterType() ?? default;
         return s_hit;
     }

@@ -27,10 +27,10 @@ abstract partial class CCreature
 
         var row = CGlobalCommonMgr.GetCSVSkill(skillId);
         var targetPos = cmd.m_targetPos == Vector2d.zero ? m_curPos : cmd.m_targetPos;
-        var startPos = skillId == BattleIds.SkillStartingAtTarget ? targetPos
-            : cmd.m_startPos != Vector2d.zero ? cmd.m_startPos
-            : row is { FiresBullets: true, IsFlyReach: false } ? m_curPos + cmd.m_dirPos * MuzzleDistance
-            : m_curPos;
+        var startPos = m_curPos;
+        if (skillId == BattleIds.SkillStartingAtTarget) startPos = targetPos;
+        else if (cmd.m_startPos != Vector2d.zero) startPos = cmd.m_startPos;
+        else if (row is { FiresBullets: true, IsFlyReach: false }) startPos += cmd.m_dirPos * MuzzleDistance;
         var target = CThingMgr.GetCreature(cmd.targetType, cmd.targetId, MapID);
         var dir = cmd.m_dirPos;
         if (IsMaster()) BattleOutput.Panels.SetFirstJoyStick();
@@ -59,8 +59,9 @@ abstract partial class CCreature
 
     /// <summary>Whether the creature is free to start a skill. The AI asks with the id 0 for any skill.</summary>
     public bool CanUseSkillNow(int skillId) =>
-        GetActionTime() < 1 ? CActionMgr.Instance.CanDoNextAction(this,
-            skillId) : CGlobalCommonMgr.GetCSVSkill(skillId) is { CanBeStopBySkill: true };
+        GetActionTime() < 1
+            ? CActionMgr.Instance.CanDoNextAction(this, skillId)
+            : CGlobalCommonMgr.GetCSVSkill(skillId) is { CanBeStopBySkill: true };
 
     /// <summary>Whether a stun, a silence or blindness keeps the creature from using a skill.</summary>
     public SystemMessageKey skillCanUseThisSkillInThisStatus(int skillId)

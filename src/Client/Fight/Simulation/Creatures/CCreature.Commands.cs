@@ -125,10 +125,10 @@ abstract partial class CCreature
     void TickQueuedCommand()
     {
         if (m_nextActionTime == 0) ResetNextActionTime();
-        else if ((m_nextActionTime -= EGameFSP.clientFrameMsTime) <= 0)
+        else
         {
-            m_nextActionTime = 0;
-            m_nextSkillCmd = null;
+            m_nextActionTime = Math.Max(m_nextActionTime - EGameFSP.clientFrameMsTime, 0);
+            if (m_nextActionTime == 0) m_nextSkillCmd = null;
         }
 
         if (m_nextSkillCmd == null || !IsCanDoAction()) return;

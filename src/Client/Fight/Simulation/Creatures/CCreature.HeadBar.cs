@@ -28,14 +28,16 @@ abstract partial class CCreature
     public void UpdateHeadHP()
     {
         var cmd = ViewCommands.Head(HeadCommand.Health);
-        (cmd.curHp, cmd.maxHp) = (GetHP(), GetMaxHP());
+        cmd.curHp = GetHP();
+        cmd.maxHp = GetMaxHP();
         m_mtBase?.DoCmd(cmd);
     }
 
     public void UpdateHeadEnergy()
     {
         var cmd = ViewCommands.Head(HeadCommand.Energy);
-        (cmd.curEnergy, cmd.maxEnergy) = (GetEnergy(), GetEnergyMax());
+        cmd.curEnergy = GetEnergy();
+        cmd.maxEnergy = GetEnergyMax();
         m_mtBase?.DoCmd(cmd);
     }
 
@@ -98,7 +100,12 @@ abstract partial class CCreature
     /// <summary>A card battle shows every hit; other battles show only those that the controlled hero deals or takes.</summary>
     eHUDType NumberStyle(int amount, CCreature? sender, bool critical)
     {
-        if (Map.IsCardMap()) return amount > 0 ? PVP_FIGHT_ADDBLOOD : sender == this ? NONE : critical ? PVP_ENEMY_ONCRIT : PVP_ENEMY_ONHIT;
+        if (Map.IsCardMap())
+        {
+            if (amount > 0) return PVP_FIGHT_ADDBLOOD;
+            if (sender == this) return NONE;
+            return critical ? PVP_ENEMY_ONCRIT : PVP_ENEMY_ONHIT;
+        }
         if (amount > 0) return FIGHT_ADDBLOOD;
         if (sender == this && amount < 0) return NONE;
         if (sender != null && sender.IsMaster()) return critical ? ENEMY_ONCRIT : ENEMY_ONHIT;

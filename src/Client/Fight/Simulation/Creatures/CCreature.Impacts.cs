@@ -93,7 +93,8 @@ abstract partial class CCreature
         {
             if (m_impacts[index].m_typeId != typeId) continue;
             ImpactOnImpactFadeOut(m_impacts[index]);
-            if (++dispelled == needDispel) break;
+            dispelled++;
+            if (dispelled == needDispel) break;
         }
         return dispelled;
     }

@@ -94,6 +94,8 @@ abstract partial class CCreature
 
     void CombatEnterFrame()
     {
-        if (CheckState(State_InCombat) && (m_enterCombatTime -= EGameFSP.clientFrameMsTime) < 0) LeaveShootCombat(resetSpeed: true);
+        if (!CheckState(State_InCombat)) return;
+        m_enterCombatTime -= EGameFSP.clientFrameMsTime;
+        if (m_enterCombatTime < 0) LeaveShootCombat(resetSpeed: true);
     }
 }

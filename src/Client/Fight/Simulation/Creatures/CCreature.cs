@@ -75,7 +75,11 @@ abstract partial class CCreature(EThingType kind, long uid, long? mapId) : CObje
             : 0;
 
     /// <summary>Keeps the creature from moving and casting for a time, which its action speed scales.</summary>
-    public void SetActionTime(int milliseconds) => (m_actionTime, m_actionFrame) = (GetAcceleratedTime(milliseconds), CurrentFrame);
+    public void SetActionTime(int milliseconds)
+    {
+        m_actionTime = GetAcceleratedTime(milliseconds);
+        m_actionFrame = CurrentFrame;
+    }
 
     /// <summary>The milliseconds until the creature may act again.</summary>
     public int GetActionTime() => Math.Max(0, m_actionTime - EGameFSP.Elapsed(CurrentFrame, m_actionFrame));

@@ -40,11 +40,11 @@ sealed class FSPFrameController
         }
         var lead = ahead - EGameFSP.defaultSpeed - EGameFSP.frameBufferSize;
         if (lead >= m_ClientFrameRateMultiple && EGameFSP.enableSpeedUp) return lead > FarBehind ? 32 : 2;
-        if (lead < m_ClientFrameRateMultiple && EGameFSP.enableAutoBuffer && --m_AutoBuffCnt <= 0)
-        {
-            m_AutoBuffCnt = AutoBuffInterval;
-            if (lead < m_ClientFrameRateMultiple - 1) return 0;
-        }
-        return EGameFSP.defaultSpeed;
+        if (lead >= m_ClientFrameRateMultiple || !EGameFSP.enableAutoBuffer) return EGameFSP.defaultSpeed;
+
+        m_AutoBuffCnt--;
+        if (m_AutoBuffCnt > 0) return EGameFSP.defaultSpeed;
+        m_AutoBuffCnt = AutoBuffInterval;
+        return lead < m_ClientFrameRateMultiple - 1 ? 0 : EGameFSP.defaultSpeed;
     }
 }

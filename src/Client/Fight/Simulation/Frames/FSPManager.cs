@@ -97,7 +97,11 @@ sealed class FSPManager(GameServerManager serverManager)
     public void SendFSPLocal(NetMessage message)
     {
         var next = m_CurrentFrameIndex + 1;
-        if (!ReplayFspFrameMap.TryGetValue(next, out var frame)) ReplayFspFrameMap[next] = frame = new FSPFrame { frameId = next };
+        if (!ReplayFspFrameMap.TryGetValue(next, out var frame))
+        {
+            frame = new FSPFrame { frameId = next };
+            ReplayFspFrameMap[next] = frame;
+        }
         frame.vkeys.Add(message);
     }
 

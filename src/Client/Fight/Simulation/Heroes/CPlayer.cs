@@ -37,7 +37,14 @@ partial class CPlayer : CCreature
     public CPlayer(long uid, long? mapId = null) : base(EThingType.THINGCLASS_ACTOR, uid, mapId) => m_creatureLogicEnabled = false;
 
     /// <summary>The hero's row of the hero table. A hero without one never enters the map.</summary>
-    public HeroCsvData? Row => _row?.Id == GetHeroID() ? _row : _row = BattleTables.Hero(GetHeroID());
+    public HeroCsvData? Row
+    {
+        get
+        {
+            if (_row?.Id != GetHeroID()) _row = BattleTables.Hero(GetHeroID());
+            return _row;
+        }
+    }
 
     public override CAiHero? Ai => (CAiHero?)m_AiMaster ?? m_AiPlayer;
 
@@ -68,7 +75,8 @@ partial class CPlayer : CCreature
             BattleLog.Error($"找不到对应的皮肤数据:{GetHeroID()}");
             return false;
         }
-        var view = m_mtBase = BattleOutput.Views.CreateCreatureView();
+        var view = BattleOutput.Views.CreateCreatureView();
+        m_mtBase = view;
         view.m_bMaster = !m_isRobot;
         LearnStartSkills();
         LoadModel(view, row);
@@ -139,6 +147,7 @@ partial class CPlayer : CCreature
 
     void LoadModel(CViewObject view, HeroCsvData row)
     {
+        var cardHead = getCampId() == PlayerSide ? eShowHeadType.PVP_BattleSelf : eShowHeadType.PVP_BattleEnemy;
         var info = new MtCreatureInfo
         {
             objId = m_uId,
@@ -148,8 +157,7 @@ partial class CPlayer : CCreature
             startPos = Map.ToWorldPos(m_curPos),
             startDir = Vector3.Zero,
             headPos = HeadBarHeight,
-            headType = !Map.IsCardMap() ? (eShowHeadType)row.HeadType
-                : getCampId() == PlayerSide ? eShowHeadType.PVP_BattleSelf : eShowHeadType.PVP_BattleEnemy,
+            headType = Map.IsCardMap() ? cardHead : (eShowHeadType)row.HeadType,
         };
         BattleOutput.Views.LoadCreature(view, info, playerEnt, () =>
         {

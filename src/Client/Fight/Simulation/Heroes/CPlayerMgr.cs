@@ -82,7 +82,11 @@ static class CPlayerMgr
         var sum = Vector2d.zero;
         var count = 0;
         foreach (var hero in All(mapId))
-            if (!hero.IsDie() && hero.getCampId() == camp) (sum, count) = (sum + hero.m_curPos, count + 1);
+            if (!hero.IsDie() && hero.getCampId() == camp)
+            {
+                sum += hero.m_curPos;
+                count++;
+            }
         return sum / count;
     }
 

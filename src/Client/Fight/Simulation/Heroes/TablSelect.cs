@@ -86,7 +86,8 @@ static class TablSelect
         if (!master.isEnemy(creature)) return false;
         var distance = master.DistanceTo(creature);
         if (distance > limit) return false;
-        (creature.m_Distance, creature.m_ViewAngle) = (distance, master.m_dirPos.Angle(creature.m_curPos - master.m_curPos));
+        creature.m_Distance = distance;
+        creature.m_ViewAngle = master.m_dirPos.Angle(creature.m_curPos - master.m_curPos);
         return true;
     }
 

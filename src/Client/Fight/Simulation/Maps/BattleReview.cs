@@ -59,6 +59,8 @@ sealed class BattleReview(CMap map)
         var reach = _looksOutOfReach / (_looks + 1f) / OftenOutOfReach;
         var skills = _looksCharged / (_heroLooks + 1f) / LongCharged;
         var worst = MathF.Max(circles, MathF.Max(reach, skills));
-        return worst < 1 ? "" : worst == circles ? "circles" : worst == skills ? "skills" : "reach";
+        if (worst < 1) return "";
+        if (worst == circles) return "circles";
+        return worst == skills ? "skills" : "reach";
     }
 }

@@ -12,7 +12,8 @@ partial class CMap
         float length = 0, float width = 0, SpawnMonsterInfo spawnInfo = default, int waveId = 0, MonsterCSV? row = null)
     {
         if (PrepareMonster(monsterId, pos, dir, spawnInfo, row) is not { } monster) return null;
-        (monster.m_len, monster.m_width) = (FixedMath.Create(length), FixedMath.Create(width));
+        monster.m_len = FixedMath.Create(length);
+        monster.m_width = FixedMath.Create(width);
         monster.m_BornAnimId = bornAnimId;
         monster.onViewLoadEvent = onViewLoaded;
         monster.m_waveId = waveId;
@@ -59,7 +60,8 @@ partial class CMap
         monster.m_curPos = pos;
         monster.m_DefaultPos = pos;
         monster.m_dirPos = Vector2d.FromHeading(dir);
-        (monster.m_len, monster.m_width) = (FixedMath.Create(monster.m_monsterCsv.Length), FixedMath.Create(monster.m_monsterCsv.Width));
+        monster.m_len = FixedMath.Create(monster.m_monsterCsv.Length);
+        monster.m_width = FixedMath.Create(monster.m_monsterCsv.Width);
         monster.LastRandMoveTime = ServerManager.Context.currentFrameIndex;
         monster.SpawnGroupId = spawnInfo.SpawnId;
         monster.TeamId = spawnInfo.SpawnId;

@@ -57,10 +57,12 @@ partial class CMap
     /// The target for click types such as "least health" or "highest attack". Other click types, and a search
     /// that finds no hero, give the fallback.
     /// </summary>
-    public virtual CCreature? GetSkillTarget(CCreature caster, eSelect_Targe clickType, bool selfCamp, CCreature? fallback = null) =>
-        !PicksByMeasure(clickType) ? fallback
-        : selfCamp ? PickHero(caster, clickType, selfCamp, energyToBeat: -1) ?? fallback
-        : GetOneTargetEnemeyDefault(caster);
+    public virtual CCreature? GetSkillTarget(CCreature caster, eSelect_Targe clickType, bool selfCamp, CCreature? fallback = null)
+    {
+        if (!PicksByMeasure(clickType)) return fallback;
+        if (!selfCamp) return GetOneTargetEnemeyDefault(caster);
+        return PickHero(caster, clickType, selfCamp, energyToBeat: -1) ?? fallback;
+    }
 
     /// <summary>The nearest real boss, or else the nearest monster.</summary>
     public CCreature? GetOneTargetEnemeyDefault(CCreature caster)
@@ -126,8 +128,12 @@ partial class CMap
     protected CCreature? PickHero(CCreature caster, eSelect_Targe clickType, bool selfCamp, int energyToBeat)
     {
         CCreature? pick = null;
-        long best = clickType switch { Target_MinHPCreature or Target_MinDefCreature => -int.MaxValue, Target_MaxEnergyCreature =>
-            energyToBeat, _ => 0 };
+        long best = clickType switch
+        {
+            Target_MinHPCreature or Target_MinDefCreature => -int.MaxValue,
+            Target_MaxEnergyCreature => energyToBeat,
+            _ => 0,
+        };
         foreach (var hero in CPlayerMgr.All(MapId))
         {
             if (!MayPick(caster, hero, selfCamp)) continue;

@@ -14,7 +14,8 @@ sealed class CMapAreaObj : CObject
         m_AreaData = row;
         m_curPos = new Vector2d(row.Pos) * 2;
         m_dirPos = Vector2d.FromHeading(row.Dir);
-        (m_len, m_width) = (FixedMath.Create(row.Size.X), FixedMath.Create(row.Size.Z));
+        m_len = FixedMath.Create(row.Size.X);
+        m_width = FixedMath.Create(row.Size.Z);
     }
 
     public bool IsShow { get; private set; }

@@ -33,5 +33,9 @@ static class CMapMgr
         else s_mainScene = null;
     }
 
-    static CMap? Find(long? uid) => uid is not { } key ? s_mainScene : s_mapDic.TryGetValue(key, out var map) ? map : null;
+    static CMap? Find(long? uid)
+    {
+        if (uid is not { } key) return s_mainScene;
+        return s_mapDic.TryGetValue(key, out var map) ? map : null;
+    }
 }

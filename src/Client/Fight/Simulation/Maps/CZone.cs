@@ -65,7 +65,8 @@ sealed class CZone
         public bool MoveNext()
         {
             if (_next == null) return false;
-            (Current, _next) = (_next, _next.ZoneLink.Next);
+            Current = _next;
+            _next = _next.ZoneLink.Next;
             return true;
         }
     }

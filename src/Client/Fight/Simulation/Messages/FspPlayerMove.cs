@@ -15,7 +15,8 @@ sealed class FspPlayerMove() : CreatureMessage(FspGameKey.FspPlayerMove, size: 2
 
     protected override IFspCmdType CommandFor(CCreature creature)
     {
-        (s_command.m_dir, s_command.m_moveDir) = (m_dir, m_moveEnum);
+        s_command.m_dir = m_dir;
+        s_command.m_moveDir = m_moveEnum;
         return s_command;
     }
 }

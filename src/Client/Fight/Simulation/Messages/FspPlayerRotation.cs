@@ -24,7 +24,8 @@ sealed class FspPlayerRotation() : CreatureMessage(FspGameKey.FspPlayerRotation,
     protected override IFspCmdType CommandFor(CCreature creature)
     {
         s_command.m_dir = m_needRota ? creature.GetDir().Rotated(m_dir.x, m_dir.y) : m_dir;
-        (s_command.m_isMove, s_command.m_direct) = (m_isMove, m_isDirect);
+        s_command.m_isMove = m_isMove;
+        s_command.m_direct = m_isDirect;
         return s_command;
     }
 }

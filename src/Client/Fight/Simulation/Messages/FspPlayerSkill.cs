@@ -25,7 +25,8 @@ sealed class FspPlayerSkill() : CreatureMessage(FspGameKey.FspPlayerSkill, size:
     protected override IFspCmdType CommandFor(CCreature creature)
     {
         s_command.Set(m_skillId, null, m_targetPos, m_dirPos);
-        (s_command.targetType, s_command.targetId) = (m_targetType, m_targetId);
+        s_command.targetType = m_targetType;
+        s_command.targetId = m_targetId;
         return s_command;
     }
 }

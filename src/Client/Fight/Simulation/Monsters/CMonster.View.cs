@@ -8,7 +8,8 @@ sealed partial class CMonster
     /// <summary>Makes the view, and with it the monster's AI.</summary>
     public override bool CreateRenderInterface()
     {
-        var view = m_mtBase = BattleOutput.Views.CreateCreatureView();
+        var view = BattleOutput.Views.CreateCreatureView();
+        m_mtBase = view;
         var info = Describe();
         BattleOutput.Views.LoadCreature(view, info, null, OnViewLoaded);
         view.SetPos(info.startPos);
@@ -67,11 +68,16 @@ sealed partial class CMonster
         bodyScale = new Vector3(m_monsterCsv.VolRatio),
         dAnimaId = m_BornAnimId >= 1 ? m_BornAnimId : m_monsterCsv.BornAction,
         bornEffect = m_monsterCsv.BornEffect,
-        headType = GetMonsterType() != eMonsterType.MONSTER_TYPE_MONSTER ? eShowHeadType.None
-            : IsRealBoss() ? eShowHeadType.Player_HEROShow : eShowHeadType.Player_AllShow,
+        headType = HeadType(),
         headPos = m_monsterCsv.HPHeight,
         monsterType = GetMonsterType(),
     };
+
+    eShowHeadType HeadType()
+    {
+        if (GetMonsterType() != eMonsterType.MONSTER_TYPE_MONSTER) return eShowHeadType.None;
+        return IsRealBoss() ? eShowHeadType.Player_HEROShow : eShowHeadType.Player_AllShow;
+    }
 
     void OnViewLoaded()
     {

@@ -110,17 +110,21 @@ sealed partial class CMonster : CCreature
     public override bool EnterFrame(int frameIndex)
     {
         base.EnterFrame(frameIndex);
-        if (m_BeginDieFrameIndex >= 1 && (m_BeginDieFrameIndex -= EGameFSP.clientFrameMsTime) <= 0) return false;
+        if (m_BeginDieFrameIndex >= 1)
+        {
+            m_BeginDieFrameIndex -= EGameFSP.clientFrameMsTime;
+            if (m_BeginDieFrameIndex <= 0) return false;
+        }
         if (mCheckNearDis > 0 && !IsDie()) OfferForCollecting();
         if (!HasRunningAi) return true;
 
         m_AiMonster.AiLogic(frameIndex);
-        if (_canAddAtkAfterSeconds && !m_AiMonster.IsPause
-            && (_addAtkAfterSeconds += EGameFSP.clientFrameMsTime) >= m_monsterCsv.BossFightSec)
-        {
-            _canAddAtkAfterSeconds = false;
-            AddPropPercenet(CreatureProp.CREATURE_PROPID_RUNE_ATTACK, m_monsterCsv.BossFightAtk);
-        }
+        if (!_canAddAtkAfterSeconds || m_AiMonster.IsPause) return true;
+
+        _addAtkAfterSeconds += EGameFSP.clientFrameMsTime;
+        if (_addAtkAfterSeconds < m_monsterCsv.BossFightSec) return true;
+        _canAddAtkAfterSeconds = false;
+        AddPropPercenet(CreatureProp.CREATURE_PROPID_RUNE_ATTACK, m_monsterCsv.BossFightAtk);
         return true;
     }
 

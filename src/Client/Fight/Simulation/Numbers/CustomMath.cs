@@ -54,7 +54,8 @@ static class CustomMath
     static int Reduce(int degrees)
     {
         degrees %= 360;
-        return degrees > 180 ? degrees - 360 : degrees <= -180 ? degrees + 360 : degrees;
+        if (degrees > 180) return degrees - 360;
+        return degrees <= -180 ? degrees + 360 : degrees;
     }
 
     static float Parse(string text) => float.Parse(text, CultureInfo.InvariantCulture);

@@ -103,7 +103,11 @@ static partial class FixedMath
     public static string GetString(long a) =>
         Math.Round(ToDouble(a), 4, MidpointRounding.AwayFromZero).ToString(CultureInfo.InvariantCulture);
 
-    public static long Lerp(long from, long to, long t) => t >= One ? to : t <= 0 ? from : (to * t + (One - t) * from) >> SHIFT_AMOUNT;
+    public static long Lerp(long from, long to, long t)
+    {
+        if (t <= 0) return from;
+        return t >= One ? to : (to * t + (One - t) * from) >> SHIFT_AMOUNT;
+    }
 
     public static long Min(long a, long b) => Math.Min(a, b);
 
@@ -113,12 +117,15 @@ static partial class FixedMath
 
     public static long Max(long a, long b, long c, long d) => Max(Max(a, b), Max(c, d));
 
-    public static long Clamp(long a, long min, long max) => a < min ? min : a > max ? max : a;
+    public static long Clamp(long a, long min, long max) => a < min ? min : Min(a, max);
 
     public static long ClampOne(long a) => Clamp(a, -One, One);
 
-    public static long MoveTowards(long from, long to, long maxAmount) =>
-        from < to ? Min(from + maxAmount, to) : from > to ? Max(from - maxAmount, to) : from;
+    public static long MoveTowards(long from, long to, long maxAmount)
+    {
+        if (from == to) return from;
+        return from < to ? Min(from + maxAmount, to) : Max(from - maxAmount, to);
+    }
 
     public static int Sign(long a) => Math.Sign(a);
 

@@ -116,8 +116,10 @@ abstract partial class CObject(EThingType kind, long uid, long? mapId) : CThing(
     {
         var facing = m_dirBarrierPos != Vector2d.zero ? m_dirBarrierPos : m_dirPos;
         Vector2d left = new Vector2d(-facing.y, facing.x) * m_len, ahead = facing * m_width;
-        (m_pos1, m_pos2) = (m_curPos + left + ahead, m_curPos + left - ahead);
-        (m_pos3, m_pos4) = (m_curPos - left + ahead, m_curPos - left - ahead);
+        m_pos1 = m_curPos + left + ahead;
+        m_pos2 = m_curPos + left - ahead;
+        m_pos3 = m_curPos - left + ahead;
+        m_pos4 = m_curPos - left - ahead;
     }
 
     public bool IsContain(Vector2d pos) => new Strip(m_pos1, m_pos2, m_pos3, m_pos4).Contains(pos);

@@ -37,6 +37,7 @@ sealed class PlainSkillView : PlainView
 
     public override void Release()
     {
-        if (--_holders == 0) s_pool.Return(this);
+        _holders--;
+        if (_holders == 0) s_pool.Return(this);
     }
 }

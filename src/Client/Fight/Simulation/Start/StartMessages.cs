@@ -31,7 +31,9 @@ static class StartMessages
                 player.bRobot = hero != controlled;
                 if (hero == controlled) player.userId = CMasterData.Instance.GetPropNum(CreatureProp.CREATURE_PROPID_ACTORID);
                 var role = (eFollow)hero.HeroType;
-                var place = CombatConst.FollowPosConfig(role).ElementAtOrDefault(role == eFollow.eCombat_Carry ? carries++ : 0);
+                var isCarry = role == eFollow.eCombat_Carry;
+                var place = CombatConst.FollowPosConfig(role).ElementAtOrDefault(isCarry ? carries : 0);
+                if (isCarry) carries++;
                 BattleTables.Hero(player.occ)?.FollowPos1 = place;
             }
             message.startParam.Add(player);

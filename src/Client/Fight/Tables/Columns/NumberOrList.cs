@@ -11,5 +11,10 @@ readonly record struct NumberOrList(int Number, int[]? List)
     }
 
     /// <summary>A list of one entry ends in a bar, so that it is read as a list again.</summary>
-    public override string ToString() => List == null ? Number.ToIntString() : List.ToArrayString("|") + (List.Length < 2 ? "|" : "");
+    public override string ToString()
+    {
+        if (List == null) return Number.ToIntString();
+        var text = List.ToArrayString("|");
+        return List.Length < 2 ? text + "|" : text;
+    }
 }

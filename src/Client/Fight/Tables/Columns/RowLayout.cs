@@ -70,10 +70,11 @@ sealed class RowLayout
 
     Column? At(int index) => Columns.FirstOrDefault(column => column.Index == index);
 
-    static CsvEx.eTypes TypeOf(CellShape? shape) =>
-        shape is not { Separator: null, Item: var item } ? CsvEx.eTypes.TypeString :
-        item.IsEnum ? CsvEx.eTypes.TypeEnum :
-        Type.GetTypeCode(item) switch
+    static CsvEx.eTypes TypeOf(CellShape? shape)
+    {
+        if (shape is not { Separator: null, Item: var item }) return CsvEx.eTypes.TypeString;
+        if (item.IsEnum) return CsvEx.eTypes.TypeEnum;
+        return Type.GetTypeCode(item) switch
         {
             TypeCode.Int32 => CsvEx.eTypes.TypeInt,
             TypeCode.UInt32 => CsvEx.eTypes.TypeUint,
@@ -81,6 +82,7 @@ sealed class RowLayout
             TypeCode.Boolean => CsvEx.eTypes.TypeBool,
             _ => CsvEx.eTypes.TypeString,
         };
+    }
 
     static class Declared<TRow>
     {

@@ -41,8 +41,10 @@ sealed class ExpeditionMapStrength : GroupedTable<ExpeditionMapStrengthData>
 
     protected override ExpeditionMapStrengthData CreateRow(int rowIndex) => new() { GUID = rowIndex };
 
-    protected override bool Add(ExpeditionMapStrengthData row) =>
-        row.SpawnID >= 1 ? RepeatedKey.Fail.Insert(m_SpawnData.GetOrCreate(row.MapID), row.SpawnID, row) :
-        row.PosID != 0 ? base.Add(row) :
-        RepeatedKey.KeepFirst.Insert(m_overWriteData.GetOrCreate(row.MapID), row.MonsterID, row);
+    protected override bool Add(ExpeditionMapStrengthData row)
+    {
+        if (row.SpawnID >= 1) return RepeatedKey.Fail.Insert(m_SpawnData.GetOrCreate(row.MapID), row.SpawnID, row);
+        if (row.PosID != 0) return base.Add(row);
+        return RepeatedKey.KeepFirst.Insert(m_overWriteData.GetOrCreate(row.MapID), row.MonsterID, row);
+    }
 }

@@ -28,7 +28,11 @@ sealed class CsvSceneInfo
     [Column(2, Cell.UnderscoreVector, Name = nameof(m_Size))]
     string SizeCell
     {
-        set => (m_Size, m_vSize) = (value, CustomMath.GetVector3(value));
+        set
+        {
+            m_vSize = CustomMath.GetVector3(value);
+            m_Size = value;
+        }
     }
 
     [Column(5, Cell.Pair)]

@@ -25,6 +25,10 @@ sealed class MonsterSpawnerCSV
         get => RefreshPosGrid != default && RefreshPos == default
             ? $"{RefreshPosGrid.x.ToIntString()};{RefreshPosGrid.y.ToIntString()}"
             : StringCfgUtility.ReverseParseVector3(RefreshPos);
-        set => (RefreshPos, RefreshPosGrid) = (StringCfgUtility.ParseVector3(value), StringCfgUtility.ParseVector2Int(value));
+        set
+        {
+            RefreshPos = StringCfgUtility.ParseVector3(value);
+            RefreshPosGrid = StringCfgUtility.ParseVector2Int(value);
+        }
     }
 }

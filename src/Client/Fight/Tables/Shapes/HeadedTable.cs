@@ -21,10 +21,12 @@ abstract class HeadedTable<THead, TChild>(string childMarker) : CsvExWrapper whe
 
     protected override void _Load()
     {
-        for (var next = 0; next < m_csv.GetRows();)
+        var next = 0;
+        while (next < m_csv.GetRows())
         {
             if (!IsChild(next)) next = LoadRecord(next);
-            else if (!OnOrphan(next++)) return;
+            else if (OnOrphan(next)) next++;
+            else return;
         }
     }
 

@@ -33,7 +33,8 @@ abstract class RunTable<TRun, TRow>(string repeatMessage) : RowTable<TRow> where
         var id = Layout.KeyOf<int>(row, 0);
         if (_lastId == NoId || id != _lastId)
         {
-            (_lastId, _run) = (id, CreateRun(id));
+            _run = CreateRun(id);
+            _lastId = id;
             Store(id, _run);
         }
         Append(_run!, row);

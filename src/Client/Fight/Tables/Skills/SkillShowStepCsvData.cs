@@ -32,7 +32,11 @@ sealed class SkillShowStepCsvData
     string AngleCell
     {
         get => CustomMath.Vectro3ToStr(vAngle);
-        set => (angle, vAngle) = (value, CustomMath.GetVector3(value));
+        set
+        {
+            vAngle = CustomMath.GetVector3(value);
+            angle = value;
+        }
     }
 
     (string Text, int[] Ids)? _animIds;

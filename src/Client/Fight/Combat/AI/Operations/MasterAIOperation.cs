@@ -63,7 +63,11 @@ sealed class MasterAIOperation(CMasterPlayer mPlayer, CAiMasterPlayer ai)
         var wait = Run(operation, frameIndex);
 
         // The queue keeps its last wait. If that was for a walk, it also waits for a walk that the group starts.
-        if (operation.Kind == StartParallel) (_groups.GetOrCreate(operation).Wait, wait) = (default, _serial.Wait);
+        if (operation.Kind == StartParallel)
+        {
+            _groups.GetOrCreate(operation).Wait = default;
+            wait = _serial.Wait;
+        }
 
         // Operations that are sent later don't wait for the last one of this list.
         _serial.Wait = _serial.Count > 0 ? wait : default;

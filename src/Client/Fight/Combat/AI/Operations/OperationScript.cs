@@ -32,7 +32,10 @@ sealed class OperationScript
             }
             else if (Operation.Parse(row) is not { } operation) continue;
             else if (row.IsQueue || operation.Kind == AIOperation.StartParallel)
-                script.QueueOperationConfig.GetOrCreate(eventId).Add(leader = operation);
+            {
+                leader = operation;
+                script.QueueOperationConfig.GetOrCreate(eventId).Add(operation);
+            }
             else script.ParallelQueueOperationConfig.GetOrCreate(eventId).GetOrCreate(leader).Add(operation);
         }
         return script;

@@ -34,7 +34,12 @@ sealed class CImpact030 : CImpactLogic
         var source = me.GetTarDepParams(impact.m_skillId);
         me.GetTarDepParams(row.Id).Set(row.Id, 1, source.GetTargetObj(), source.m_startPosition, source.m_targetPosition,
             source.m_direction);
-        var isHigh = row.Id == BattleIds.RisingShotSkill && ++impact.m_ownParams[OwnCount] > LowShots;
+        var isHigh = false;
+        if (row.Id == BattleIds.RisingShotSkill)
+        {
+            impact.m_ownParams[OwnCount]++;
+            isHigh = impact.m_ownParams[OwnCount] > LowShots;
+        }
         CActionMgr.Instance.broadcastUnitStartInstantAction(view.View, me, row, isHigh ? HighHeight : LowHeight);
         var point = show.showType == eSkillShowType.Curve ? source.m_targetPosition : source.m_startPosition;
         info.m_skillObject = CSkillObjectMgr.CreateSkillObject(view.View, row, me, point, source.m_direction);

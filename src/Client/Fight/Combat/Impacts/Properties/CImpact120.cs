@@ -20,8 +20,10 @@ sealed class CImpact120 : CImpactLogic
         if (type is not (AttrEffectType.Value or AttrEffectType.Percent)) return;
         long amount = impact.GetImpactParam(amountIndex, level);
         if (type == AttrEffectType.Percent)
-            amount = amount * SourceProp(impact, me, impact.GetImpactParam(PropFrom, level),
-                CreatureProp.CREATURE_PROPID_HPMAXCUR) / CombatConst.NUMERICAL_RATIO;
+        {
+            var maxHealth = SourceProp(impact, me, impact.GetImpactParam(PropFrom, level), CreatureProp.CREATURE_PROPID_HPMAXCUR);
+            amount = amount * maxHealth / CombatConst.NUMERICAL_RATIO;
+        }
         me.OnCure(int.CreateSaturating(amount), impact.GetCaster(), impact.m_skillId, impact);
     }
 }

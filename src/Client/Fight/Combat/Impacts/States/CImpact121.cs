@@ -17,6 +17,7 @@ sealed class CImpact121 : CImpactLogic
     {
         var absorbed = Math.Min(damage, GetShieldValue(impact));
         damage -= absorbed;
-        if ((impact.m_ownParams[OwnShieldValue] -= absorbed) == 0) me.ImpactOnImpactFadeOut(impact);
+        impact.m_ownParams[OwnShieldValue] -= absorbed;
+        if (GetShieldValue(impact) == 0) me.ImpactOnImpactFadeOut(impact);
     }
 }

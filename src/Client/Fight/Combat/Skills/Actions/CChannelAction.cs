@@ -28,7 +28,11 @@ sealed class CChannelAction
     }
 
     /// <summary>A disturbance costs the channel one interval. Returns whether any time is left.</summary>
-    public bool onDisturb(CActionParams action) => (action.m_continuance = Math.Max(action.m_continuance - action.m_interval, 0)) > 0;
+    public bool onDisturb(CActionParams action)
+    {
+        action.m_continuance = Math.Max(action.m_continuance - action.m_interval, 0);
+        return action.m_continuance > 0;
+    }
 
     static bool CanDoThisActionInThisStatus(CActionParams action) =>
         action.m_actor.skillCanUseThisSkillInThisStatus(action.m_actor.GetTarDepParams(action.m_skillId).m_activatedSkill)

@@ -135,12 +135,11 @@ sealed partial class CPVPMap : CMap
 
     RPGBattleResult GetBriefBattleResult()
     {
+        var defeat = isTimeOut ? EnumRPGBattleResult.TimeOut : EnumRPGBattleResult.Defeated;
         var result = new RPGBattleResult
         {
             result = IsWinGame ? 1 : 0,
-            result_type = (int)(IsWinGame
-                ? EnumRPGBattleResult.Win
-                : isTimeOut ? EnumRPGBattleResult.TimeOut : EnumRPGBattleResult.Defeated),
+            result_type = (int)(IsWinGame ? EnumRPGBattleResult.Win : defeat),
             time = (int)(Frame * EGameFSP.clientFrameScTime),
             version_battle_numerical = PVPConst.NumericalBattleVersion,
             wave = 1,

@@ -29,7 +29,11 @@ static class ExpeditionInfo
 
     public static int GetStrengthID(long? mapId = null) => StrengthID != 0 ? StrengthID : CMapMgr.Get(mapId)?.m_sceneId ?? 0;
 
-    public static void InitSelfBattleLV(int level) => (SelfBattleLV, BattleRatioConfig) = (level, ExpeditionConfigHelper.GetRatio(level));
+    public static void InitSelfBattleLV(int level)
+    {
+        SelfBattleLV = level;
+        BattleRatioConfig = ExpeditionConfigHelper.GetRatio(level);
+    }
 
     /// <summary>A monster above the player's battle level takes less damage and deals more. All amounts are fixed-point.</summary>
     public static long ExtraResultFunction(long damage, CCreature attacker, CCreature defender, CImpact? impact, int skillId, bool critical)

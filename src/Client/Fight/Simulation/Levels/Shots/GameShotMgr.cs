@@ -70,7 +70,9 @@ sealed class GameShotMgr : ServerSingleton<GameShotMgr>
     public bool PlayShotWithIndex(int index)
     {
         if ((uint)index >= CurGameShots.Count) return false;
-        (preShot, curShot, m_CurShotIndex) = (curShot, new GameShot(CurGameShots[index]), index);
+        preShot = curShot;
+        curShot = new GameShot(CurGameShots[index]);
+        m_CurShotIndex = index;
         return true;
     }
 

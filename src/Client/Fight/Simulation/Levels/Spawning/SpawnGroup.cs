@@ -46,7 +46,9 @@ sealed class SpawnGroup(SpawnMonsterGroupInfo info, Action<int>? onComplete, Act
         EntityNumber = row.MonsterNumber;
         SpawnDelay = row.SpawnDelay;
         SpawnInterval = row.SpawnInterval;
-        (IsSingle, PauseAI, SpawnType) = (row.IsSingle, row.IsPauseAi, (SpawnType)row.SpawnType);
+        IsSingle = row.IsSingle;
+        PauseAI = row.IsPauseAi;
+        SpawnType = (SpawnType)row.SpawnType;
         CampType = BattleTables.Monster(row.MonsterId)?.lCamp ?? CCreature.NoSide;
         SetPosition(row.RefreshPos, row.Dir);
     }
@@ -87,8 +89,13 @@ sealed class SpawnGroup(SpawnMonsterGroupInfo info, Action<int>? onComplete, Act
     public void Update()
     {
         if (!isStart) return;
-        if (RemainSpawnNumber <= 0) End();
-        else if ((curTime -= EGameFSP.clientFrameMsTime) < 0 && IsCanSpawn()) Spawn();
+        if (RemainSpawnNumber <= 0)
+        {
+            End();
+            return;
+        }
+        curTime -= EGameFSP.clientFrameMsTime;
+        if (curTime < 0 && IsCanSpawn()) Spawn();
     }
 
     /// <summary>Calls the completion callback, but only once: a shot counts these calls to know when all its groups have ended.</summary>
