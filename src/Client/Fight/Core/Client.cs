@@ -117,9 +117,8 @@ sealed partial class Client : Behaviour
         m_uiResInit?.Init();
         m_uiResInit?.ShowPanel(true);
         m_uiResInit?.ShowPanel(false);
-        DeviceLevel = DeviceManager.IsLowLevel()
-            ? EnumDeviceLevel.Low
-            : DeviceManager.IsHighLevel() ? EnumDeviceLevel.High : EnumDeviceLevel.Medium;
+        if (DeviceManager.IsLowLevel()) DeviceLevel = EnumDeviceLevel.Low;
+        else DeviceLevel = DeviceManager.IsHighLevel() ? EnumDeviceLevel.High : EnumDeviceLevel.Medium;
         EGameFSP.clientFrameRateMultiple = 2;
         OpenRealtimeShadow = false;
     }

@@ -53,7 +53,8 @@ sealed class ClientInit(Client host)
 
         isFirstLoading = true;
         Log.Info("fight", "开始初始化配置");
-        (GlobleConfig.m_gameState, GlobleConfig.m_downLoadType) = (eGameState.Game, eDownLoadType.None);
+        GlobleConfig.m_gameState = eGameState.Game;
+        GlobleConfig.m_downLoadType = eDownLoadType.None;
         SetTargetPrecent(0.2f);
         LoadResourceList(LoadFirstPanels);
         return true;

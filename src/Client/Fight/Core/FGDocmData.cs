@@ -77,7 +77,8 @@ static class FGDocmData
         if (cache.TryGetValue((textId, fieldName), out var text)) return text;
         text = GetLabelFromLua(docName, textId, fieldName);
         if (cache.Count >= MAX_NUM) cache.Clear();
-        return cache[(textId, fieldName)] = text;
+        cache[(textId, fieldName)] = text;
+        return text;
     }
 
     /// <summary>Asks the scripts without using the cache. An error in them is logged, and gives the empty text.</summary>

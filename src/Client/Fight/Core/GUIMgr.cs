@@ -42,7 +42,8 @@ sealed class GUIMgr : ServerSingleton<GUIMgr>
     {
         ms_UIRoot = Scene.Find("ui_root")?.Transform;
         ms_UIRoot?.Get<Canvas>()?.SortingOrder = 0;
-        (m_PanelRoot, m_TimelineRoot) = (ms_UIRoot?.Find("panel_root"), ms_UIRoot?.Find("timeline_root"));
+        m_PanelRoot = ms_UIRoot?.Find("panel_root");
+        m_TimelineRoot = ms_UIRoot?.Find("timeline_root");
         GlobalEventListener = ms_UIRoot?.Find(nameof(GlobalEventListener))?.Get<UIEventListener>();
         CaptionText = ms_UIRoot?.Find(nameof(CaptionText))?.Get<Text>();
         HideCaption();

@@ -29,7 +29,8 @@ sealed class BetterList<T>
     {
         var more = new T[buffer == null ? 32 : Math.Max(buffer.Length * 2, 32)];
         if (buffer != null && size > 0) buffer.CopyTo(more, 0);
-        return buffer = more;
+        buffer = more;
+        return more;
     }
 
     void Trim()

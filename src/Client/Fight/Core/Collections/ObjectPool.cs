@@ -22,7 +22,8 @@ static class ObjectPool<T> where T : new()
     {
         lock (s_Pool)
         {
-            if (++s_CounterCheck >= MaxPoolNum)
+            s_CounterCheck++;
+            if (s_CounterCheck >= MaxPoolNum)
             {
                 Debuger.LogError("", "Possible GC Alloc in ObjectPool<{0}>! Count={1}", typeof(T), s_CounterCheck);
                 s_CounterCheck = 1;

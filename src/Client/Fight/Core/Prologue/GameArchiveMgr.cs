@@ -35,7 +35,11 @@ sealed class GameArchiveMgr : ServerSingleton<GameArchiveMgr>
         EnableArchive(EnableGameArchive);
     }
 
-    public void EnableArchive(bool on) => (EnableGameArchive, TargetLoadGameArchiveNode) = (on, on ? ReadGameArchiveNodeFromCache() : None);
+    public void EnableArchive(bool on)
+    {
+        EnableGameArchive = on;
+        TargetLoadGameArchiveNode = on ? ReadGameArchiveNodeFromCache() : None;
+    }
 
     public GameArchiveNode ReadGameArchiveNodeFromCache() =>
         Preferences.GetInt(GameUID) == UtilUserData.GetUserId() ? (GameArchiveNode)Preferences.GetInt(GameArchiveNodeName) : None;

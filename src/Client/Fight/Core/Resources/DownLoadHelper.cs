@@ -116,7 +116,8 @@ sealed class DownLoadHelper : Behaviour
                 yield break;
             }
             var address = Resource.AddressOf(name, eDownLoadType.None);
-            yield return m_www = new BundleDownload(address, name);
+            m_www = new BundleDownload(address, name);
+            yield return m_www;
             if (!IsWanted) yield break;
             _hasFailed = m_www.Error != null;
         }

@@ -34,7 +34,8 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
     public override void Init()
     {
         var workers = new SceneObject("downLoadHelper") { SurvivesSceneSwitch = true };
-        (m_downLoadHelper, m_hasDownloadHelper) = (workers.Add<DownLoadHelper>(), workers.Add<DownLoadHelper>());
+        m_downLoadHelper = workers.Add<DownLoadHelper>();
+        m_hasDownloadHelper = workers.Add<DownLoadHelper>();
     }
 
     /// <summary>Null if ResType has no class for the resource's type.</summary>
@@ -142,7 +143,8 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
         resource.AddRef();
         var queue = DownLoadHelper.CheckResNeedDownload(info, out _) ? m_DelayQuestDownLoader : m_DelayHasDownloadLoad;
         queue.Enqueue(resource);
-        return m_mapResource[info.strName] = resource;
+        m_mapResource[info.strName] = resource;
+        return resource;
     }
 
     void StepQueue(Queue<Resource> queue, DownLoadHelper worker)

@@ -54,7 +54,12 @@ class Resource(ResInfo info)
     public void ResetCacheTime() => m_fCache = CACHE_TIME;
 
     /// <summary>Counts the time of a loaded resource down, and returns whether it has run out.</summary>
-    public bool UpdatingCacheTime(float seconds) => IsLoaded() && (m_fCache -= seconds) < 0;
+    public bool UpdatingCacheTime(float seconds)
+    {
+        if (!IsLoaded()) return false;
+        m_fCache -= seconds;
+        return m_fCache < 0;
+    }
 
     // ---- loading
 

@@ -7,5 +7,9 @@ sealed class SceneDataResource(ResInfo info) : Resource(info)
 {
     public byte[]? GetData() => m_byte;
 
-    public override bool OnLoadedLogic() => (m_byte = GetAsset<TextAsset>()?.Bytes) != null;
+    public override bool OnLoadedLogic()
+    {
+        m_byte = GetAsset<TextAsset>()?.Bytes;
+        return m_byte != null;
+    }
 }

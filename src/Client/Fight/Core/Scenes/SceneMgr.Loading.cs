@@ -146,7 +146,8 @@ sealed partial class SceneMgr
     void OnLoadEnd()
     {
         m_bPreLoadLoaded = true;
-        (m_mapLoadProcess.fPercent, m_mapLoadProcess.fPercentSize) = (1, MAX_SIZE);
+        m_mapLoadProcess.fPercent = 1;
+        m_mapLoadProcess.fPercentSize = MAX_SIZE;
         if (!m_earlyCallback) m_sceneLoaded?.Invoke();
     }
 
@@ -156,7 +157,9 @@ sealed partial class SceneMgr
         var load = _load;
         return () =>
         {
-            if (load == _load && --count == 0) next();
+            if (load != _load) return;
+            count--;
+            if (count == 0) next();
         };
     }
 

@@ -37,8 +37,9 @@ sealed partial class SceneMgr : ServerSingleton<SceneMgr>
 
     /// <summary>The asset paths that a map needs, for scripts that download ahead. Grids and music are not among them.</summary>
     public static List<string> GetDownloadAssetListBySceneId(int mapId, int[]? heroIds) =>
-        [.. ResourceWalk.ToDownload(mapId,
-            heroIds).Select(id => ResInfosResource.GetResInfoDict().GetValueOrDefault(id)?.GetAssetPath()).OfType<string>()];
+        [.. ResourceWalk.ToDownload(mapId, heroIds)
+            .Select(id => ResInfosResource.GetResInfoDict().GetValueOrDefault(id)?.GetAssetPath())
+            .OfType<string>()];
 
     /// <summary>Linear fog between the two distances; none if both are 0.</summary>
     public static void SetFog(Color color, float start, float end)
@@ -71,7 +72,11 @@ sealed partial class SceneMgr : ServerSingleton<SceneMgr>
 
     public override void Update(float fTime, float fDTime)
     {
-        if (ColorRestTime > 0 && (ColorRestTime -= fDTime) <= 0) GlobalColor.TweenGlobalColorDefault();
+        if (ColorRestTime > 0)
+        {
+            ColorRestTime -= fDTime;
+            if (ColorRestTime <= 0) GlobalColor.TweenGlobalColorDefault();
+        }
         if (m_sceneInfo == null || IsLoaded()) return;
         var preloaded = 0f;
         foreach (var resource in m_preLoadRes) preloaded += (resource?.m_fDownLoadProcess ?? 0) / m_preLoadRes.Count;

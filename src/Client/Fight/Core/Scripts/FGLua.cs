@@ -112,7 +112,11 @@ static class FGLua
         var found = 0;
         while (table != null && ++found < parts.Length)
             table = (table.Get<object>(parts[found]) as LuaFunction)?.Call(table).FirstOrDefault() as LuaTable;
-        if (table != null) return luaTableDic[className] = table;
+        if (table != null)
+        {
+            luaTableDic[className] = table;
+            return table;
+        }
         if (mulLayerFun) Debuger.LogError("GetLuaTable", "Lua中不存{0} table", parts[found]);
         else Debuger.LogError("DoLuaFun", "Lua中不存{0}类", className);
         return null;
@@ -123,7 +127,11 @@ static class FGLua
     {
         var known = luaFunctionDic.GetOrCreate(luaTable);
         if (known.TryGetValue(functionName, out var function) && function.IsAlive) return function;
-        if (luaTable.Get<object>(functionName) is LuaFunction found) return known[functionName] = found;
+        if (luaTable.Get<object>(functionName) is LuaFunction found)
+        {
+            known[functionName] = found;
+            return found;
+        }
         Debuger.LogError("DoLuaFun", "Lua中 不存{0}函数", functionName);
         return null;
     }

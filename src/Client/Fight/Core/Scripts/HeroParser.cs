@@ -21,8 +21,12 @@ static class HeroParser
         List<StartHeroPara> team = [];
         foreach (var json in request["hero_list"].Items)
         {
-            var hero = Basics(json, json.Find("m_hero_func_type")?.Int
-                ?? (int)DefaultFuncTypeList[withoutRole++ % DefaultFuncTypeList.Length]);
+            if (json.Find("m_hero_func_type")?.Int is not { } role)
+            {
+                role = (int)DefaultFuncTypeList[withoutRole % DefaultFuncTypeList.Length];
+                withoutRole++;
+            }
+            var hero = Basics(json, role);
             hero.CampId = (ushort)(json.Find("m_camp_id")?.Int ?? 1);
             hero.startHPPer = Share(json.Find("hp")?.Int ?? CombatConst.NUMERICAL_RATIO);
             hero.startEnergy = energy is { } amount ? FixedMath.Create(amount) : Share(json.Find("energy")?.Int ?? 0);
@@ -46,9 +50,12 @@ static class HeroParser
         SkillLv = [.. hero["m_skill_lv"].Items.Select(level => level.Int)],
     };
 
-    static PropInput Property(ScriptRequest json) =>
-        new() { prop = json.Find("prop")?.Int ?? 0, base_value = json.Find("base_value")?.Int
-            ?? 0, ratio_value = json.Find("ratio_value")?.Int ?? 0 };
+    static PropInput Property(ScriptRequest json) => new()
+    {
+        prop = json.Find("prop")?.Int ?? 0,
+        base_value = json.Find("base_value")?.Int ?? 0,
+        ratio_value = json.Find("ratio_value")?.Int ?? 0,
+    };
 
     static long Share(int tenThousandths) => tenThousandths * FixedMath.One / CombatConst.NUMERICAL_RATIO;
 }

@@ -78,7 +78,10 @@ static partial class UtilFGNotifyLua
 
         // The battle reads both values only when it starts, at the next fixed step.
         if (GameServerManager.StartArena(input, left, right))
-            (tpsBattleType, GameServerManager.Instance.IsTestMode) = (EnumTPSBattleType.PVP, isTestMode);
+        {
+            tpsBattleType = EnumTPSBattleType.PVP;
+            GameServerManager.Instance.IsTestMode = isTestMode;
+        }
 
         Dictionary<int, NewEntity>? Side(string name) => entities?.Get<LuaTable>(name)?.ToPairs<int, NewEntity>().ToDictionary();
     }

@@ -53,7 +53,10 @@ static partial class UtilFGNotifyLua
     public static void NotifyLua(EnumFGNotifyLuaKey key, EnumFGNotifyLuaAction action, string param)
     {
         if (!s_keys.TryGetValue((key, action), out var joined))
-            s_keys[(key, action)] = joined = MsgHelper.Action(key.ToString(), action.ToString());
+        {
+            joined = MsgHelper.Action(key.ToString(), action.ToString());
+            s_keys[(key, action)] = joined;
+        }
         MsgManager.BroadcastToLua(joined, param);
     }
 

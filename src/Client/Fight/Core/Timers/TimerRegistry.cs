@@ -23,7 +23,8 @@ abstract class TimerRegistry<TSelf, TTimer, TTime> : ServerSingleton<TSelf>
     /// <summary>Returns the timer's id. A timer that a callback registers is first advanced in the next step.</summary>
     public int RegisterEvent(TTime maxTime, Action? endEvent)
     {
-        m_timeEvent.Add(++m_startId, new TTimer { maxTime = maxTime, endEvent = endEvent });
+        m_startId++;
+        m_timeEvent.Add(m_startId, new TTimer { maxTime = maxTime, endEvent = endEvent });
         return m_startId;
     }
 
