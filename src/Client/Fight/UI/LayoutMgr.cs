@@ -65,7 +65,8 @@ sealed partial class LayoutMgr : ServerSingleton<LayoutMgr>
         foreach (var module in m_dicGameAllPanel.Values)
             module.Preload(() =>
             {
-                IsLoading = ++count < all;
+                count++;
+                IsLoading = count < all;
                 loaded.CallAll(count, all, nameof(OnLoadFristUI));
             });
     }
@@ -106,8 +107,12 @@ sealed partial class LayoutMgr : ServerSingleton<LayoutMgr>
         List<Text> texts = [];
         target.GetAllBelow(texts, activeOnly: false);
         foreach (var text in texts)
-            if (text.Font == null)
-                text.Font = FontMgr.GetInsance()
-                    .GetFont(!isThai ? "shentox_w01_semibold_zv" : text.FontStyle == FontStyle.Bold ? "thaiugui" : "thaibuguib");
+            if (text.Font == null) text.Font = FontMgr.GetInsance().GetFont(FontFor(text));
+
+        string FontFor(Text text)
+        {
+            if (!isThai) return "shentox_w01_semibold_zv";
+            return text.FontStyle == FontStyle.Bold ? "thaiugui" : "thaibuguib";
+        }
     }
 }

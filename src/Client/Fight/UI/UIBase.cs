@@ -20,7 +20,11 @@ abstract class UIBase : Behaviour
     readonly List<(FG_GameEvent Event, FGEventDelegate Listener)> _listeners = [];
     bool isShow;
 
-    public virtual void Init() => (m_root, m_panel) = (Transform, Transform.Find("panel")?.SceneObject);
+    public virtual void Init()
+    {
+        m_root = Transform;
+        m_panel = Transform.Find("panel")?.SceneObject;
+    }
 
     public virtual void OnReload()
     {

@@ -53,7 +53,10 @@ sealed class UIPanelABTest : UIBase
         {
             var button = (RectTransform)jumpNodePre.Copy(grip).Transform;
             var label = button.Child(0).Get<Text>()!;
-            button.SceneObject.Name = label.SceneObject.Name = label.Content = id.ToIntString();
+            var name = id.ToIntString();
+            label.Content = name;
+            label.SceneObject.Name = name;
+            button.SceneObject.Name = name;
             button.AnchoredPosition = new Vector2((place - (ids.Length - 1) / 2f) * (button.SizeDelta.X + NodeGap), 0);
             button.SceneObject.Active = true;
             OnClick(button, OnNodeClick);

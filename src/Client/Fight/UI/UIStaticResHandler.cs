@@ -27,8 +27,9 @@ sealed class UIStaticResHandler : Behaviour
         foreach (var text in texts.Where(text => text.Font == null))
             Log.Warning("fight", "Font is null at path : " + text.SceneObject.Path);
         m_staticFontList.Clear();
-        m_staticFontList.AddRange(texts.Where(text => text.Font != null).GroupBy(text => text.Font!.Name, (name,
-            users) => new StaFontData(name, [.. users])));
+        var fonts = texts.Where(text => text.Font != null)
+            .GroupBy(text => text.Font!.Name, (name, users) => new StaFontData(name, [.. users]));
+        m_staticFontList.AddRange(fonts);
         Log.Info("fight", "EditorCollectAllFonts done, all fonts count is : " + m_staticFontList.Count);
     }
 

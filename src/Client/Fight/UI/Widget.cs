@@ -180,7 +180,9 @@ class Widget(LogicModuleIndex m_uiIndex)
 
     public virtual void UpdateUI(float fTime, float fDTime)
     {
-        if (!IsShow() || (m_curUpdateTime += fDTime) < m_maxUpdateTime) return;
+        if (!IsShow()) return;
+        m_curUpdateTime += fDTime;
+        if (m_curUpdateTime < m_maxUpdateTime) return;
         UpdateUIBySecond(fTime, m_curUpdateTime);
         m_curUpdateTime = 0;
     }

@@ -70,11 +70,14 @@ sealed class CViewObjectMgr : ServerSingleton<CViewObjectMgr>
         foreach (var (n, view) in Instance.m_listObject.Index())
         {
             text.Append(view == null ? "(空对象)\n" : $"{n}.{view.GetType().Name} 内部ent数量：{view.m_listEnt.Count}\n");
-            for (var i = 0; i < view?.m_listEnt.Count; i++)
-                text.Append(view.GetEnt(i) is not { } entity
-                    ? "空ent"
-                    : entity.m_object != null ? entity.m_object.Name : "空对象").Append('\n');
+            for (var i = 0; i < view?.m_listEnt.Count; i++) text.Append(NameOf(view.GetEnt(i))).Append('\n');
         }
         return text.ToString();
+
+        static string NameOf(NewEntity? entity)
+        {
+            if (entity == null) return "空ent";
+            return entity.m_object != null ? entity.m_object.Name : "空对象";
+        }
     }
 }

@@ -55,8 +55,10 @@ sealed partial class BattleControlModule
     public void OnClickShoot(eDragEvent dragEvent, Vector2 offset)
     {
         if (dragEvent is not (eDragEvent.Down or eDragEvent.Up)) return;
-        isPressShooting = IsAttackHeld = dragEvent == eDragEvent.Down;
-        m_ui?.SetBtnShootStatus(isPressShooting);
+        var isHeld = dragEvent == eDragEvent.Down;
+        IsAttackHeld = isHeld;
+        isPressShooting = isHeld;
+        m_ui?.SetBtnShootStatus(isHeld);
     }
 
     public void OnClickShootCollectBtn(eDragEvent dragEvent, Vector2 offset)
@@ -101,11 +103,12 @@ sealed partial class BattleControlModule
         if (stickEvent == eJoyStickEvent.Up && info != null) UseSkill(m_curSkillIndex);
         if (stickEvent != eJoyStickEvent.Down) return;
 
-        (m_curSkillIndex, info) = (slot, master.SkillRowByIndex(slot));
+        m_curSkillIndex = slot;
+        info = master.SkillRowByIndex(slot);
         if (info == null) return;
-        m_curSelectCreature = Client.IsFreeAim ? CMonsterMgr.Get(GetIdByShootRay())
-            : isPressShootAndCollet ? master.GetInteractTarget(info.AimRange)
-            : master.GetTarget(info.Id, info.AimRange);
+        if (Client.IsFreeAim) m_curSelectCreature = CMonsterMgr.Get(GetIdByShootRay());
+        else if (isPressShootAndCollet) m_curSelectCreature = master.GetInteractTarget(info.AimRange);
+        else m_curSelectCreature = master.GetTarget(info.Id, info.AimRange);
     }
 
     public void UseSkill(int slot) => m_master?.PlayerUseSkillByIndex(slot, m_curSelectCreature);

@@ -50,8 +50,9 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
     public override void OnReload()
     {
         base.OnReload();
+        // Both handlers belong to the closed Lua environment.
         OnClickAccelerateEventHandler = null;
-        CheckAutoAndAcceBtnHandler = null;         // they belong to the closed Lua environment
+        CheckAutoAndAcceBtnHandler = null;
         Listen();
     }
 
@@ -73,7 +74,8 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
         foreach (var hero in CPlayerMgr.All())
         {
             if (hero.getCampId() != CCreature.PlayerSide) continue;
-            panel.SetSkillIcon(slot++, hero.GetId(), hero.GetHeroID());
+            panel.SetSkillIcon(slot, hero.GetId(), hero.GetHeroID());
+            slot++;
             panel.ShowStateOf(hero);
             if (Array.IndexOf(s_portraitOrder, hero.GetPropNum(CreatureProp.CREATURE_PROPID_INDEX)) is >= 0 and var place)
                 order[place] = hero.GetHeroID();

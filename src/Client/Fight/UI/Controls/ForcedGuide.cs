@@ -29,6 +29,8 @@ sealed class ForcedGuide
         Root.Active = active;
         if (!active) return;
         _tip.Content = text ?? "";
-        _tip.SceneObject.Active = _tip.Transform.Parent!.SceneObject.Active = _tip.Content != "";
+        var hasTip = _tip.Content != "";
+        _tip.Transform.Parent!.SceneObject.Active = hasTip;
+        _tip.SceneObject.Active = hasTip;
     }
 }

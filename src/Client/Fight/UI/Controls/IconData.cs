@@ -30,8 +30,10 @@ sealed class IconData(Transform root)
     public void Refresh(Material? grey)
     {
         var isDead = HP_Slider.Value <= 0;
-        UseSkillBtn.Interactable = EnergyMax.Active = IsReady;
-        trans.LocalScale = new Vector3(IsReady ? ReadyScale : 1);
+        var isReady = IsReady;
+        EnergyMax.Active = isReady;
+        UseSkillBtn.Interactable = isReady;
+        trans.LocalScale = new Vector3(isReady ? ReadyScale : 1);
         if (isDead) Skill_Slider.Value = 0;
         Icon.Material = isDead ? grey : null;
         DeadIcon.Active = isDead;

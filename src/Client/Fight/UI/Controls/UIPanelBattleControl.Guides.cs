@@ -23,7 +23,8 @@ sealed partial class UIPanelBattleControl
 
     void InitGuides()
     {
-        (WeakGuideGo, GuideMask) = (Part("WeakGuide"), Require<Image>(Dynamic + "GuideMask"));
+        WeakGuideGo = Part("WeakGuide");
+        GuideMask = Require<Image>(Dynamic + "GuideMask");
         ForceGuideAccelerate = new(Child(Dynamic + "ForceGuideAccelerate"), "handRoot/ClickBtn", "Tips/TipText", OnClickGuideAccelerate);
         ForceGuideAutoFight = new(Child(Dynamic + "ForceGuideAutoFight"), "handRoot/ClickBtn", "Tips/TipText", OnClickGuideAutoFight);
         ForceGuideWithTip = new(Child(Dynamic + "ForceGuideWithTip"), "ClickBtn", "handAndTip/Tips/TipText", OnClickGuideWithTip);

@@ -23,7 +23,8 @@ sealed partial class UIPanelBattleControl
     void InitIcons()
     {
         GrayMat = Require<Image>("panel/dynamic").Material;
-        (m_SkillRoot, skill_base) = (Require<ZVUILayout>(Dynamic + "SkillRoot"), Part("SkillRoot/SkillIcon"));
+        m_SkillRoot = Require<ZVUILayout>(Dynamic + "SkillRoot");
+        skill_base = Part("SkillRoot/SkillIcon");
         _ = new IconData(skill_base.Transform);             // a template that lacks a child fails now, and not in a battle
     }
 
@@ -36,7 +37,8 @@ sealed partial class UIPanelBattleControl
         if (m_IconDic.ContainsKey(playerId)) return;
         while (m_IconList.Count <= slot)
             m_IconList.Add(GetIconData(skill_base.Copy(m_SkillRoot.Transform).Transform, slot, playerId, heroId));
-        var icon = m_IconDic[playerId] = m_IconList[slot];
+        var icon = m_IconList[slot];
+        m_IconDic[playerId] = icon;
         icon.index = slot;
         icon.playerId = playerId;
         icon.heroType = heroId;

@@ -33,7 +33,8 @@ sealed partial class UIPanelBattleControl
         MapImage = Require<RectTransform>(picture);
         MiniMapImage = Require<Image>(picture);
         mainPlayerIcon = Child(picture + "/PlayerIcon");
-        (MapImageSize, Level) = (MapImage.SizeDelta, m_root.Find(Dynamic + "Map/Level"));
+        MapImageSize = MapImage.SizeDelta;
+        Level = m_root.Find(Dynamic + "Map/Level");
         var templates = Child(picture + "/IconTemplateRoot");
         for (var i = 0; i < templates.ChildCount; i++)
         {
@@ -50,7 +51,8 @@ sealed partial class UIPanelBattleControl
         if (CMapMgr.Get() is not { } map || BattleTables.Map(map.m_sceneId) is not { } row) return;
         MiniMapOriginalPoint = new Vector2(row.Mini_MinPosX, row.Mini_MinPosY);
         MiniMapWorldSize = row is { Mini_SizeX: not 0, Mini_SizeY: not 0 } ? new Vector2(row.Mini_SizeX, row.Mini_SizeY) : Vector2.One;
-        MapImage.SizeDelta = MapImageSize = new Vector2(row.m_MapWidth, row.m_MapHight);
+        MapImageSize = new Vector2(row.m_MapWidth, row.m_MapHight);
+        MapImage.SizeDelta = MapImageSize;
         TextureMgr.Instance.LoadSprite(MiniMapImage, row.Mini_ResId);
     }
 
@@ -74,7 +76,8 @@ sealed partial class UIPanelBattleControl
         {
             // Monsters that stand on the map from the start appear before the panel is first shown.
             if (instantMapIconDic.Count == 0 && !IsShow()) MapInitData();
-            marker = instantMapIconDic[uid] = template.Copy(MapImage).Transform;
+            marker = template.Copy(MapImage).Transform;
+            instantMapIconDic[uid] = marker;
             marker.SceneObject.SetActiveNew(true);
             marker.LocalPosition = GetMapLocalPos(position);
             marker.SiblingIndex = mainPlayerIcon.SiblingIndex;
@@ -94,7 +97,8 @@ sealed partial class UIPanelBattleControl
         if (Module == null) return;
         Module.GetMasterInfo(out var position, out var facing);
         if (position == Vector2.Zero || facing == Vector2.Zero) return;
-        var place = mainPlayerIcon.LocalPosition = GetMapLocalPos(position);
+        var place = GetMapLocalPos(position);
+        mainPlayerIcon.LocalPosition = place;
         mainPlayerIcon.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(facing.Y, facing.X));
         MapImage.LocalPosition = new Vector3(MaskSize / 2, 0) - place;
     }

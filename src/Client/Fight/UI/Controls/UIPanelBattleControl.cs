@@ -60,11 +60,12 @@ sealed partial class UIPanelBattleControl : UIBase
 
     void InitManualControls()
     {
-        (m_JoyStickMove, m_JoyStickShoot) = (Require<MoveJoyStick>(Dynamic + "JoyStickMove"),
-            Require<MoveJoyStick>(Dynamic + "JoyStickShoot"));
-        (m_DragListener, m_BtnShoot) = (Require<UIDragListener>(Dynamic + "TouchEvent"), Require<UIDragListener>(Dynamic + "BtnShoot"));
-        (m_BulletNum1, m_BulletNum2) = (Require<Text>(Dynamic + "JoyStickShoot/JoyStick/BulletNum"),
-            Require<Text>(Dynamic + "BtnShoot/BulletNum"));
+        m_JoyStickMove = Require<MoveJoyStick>(Dynamic + "JoyStickMove");
+        m_JoyStickShoot = Require<MoveJoyStick>(Dynamic + "JoyStickShoot");
+        m_DragListener = Require<UIDragListener>(Dynamic + "TouchEvent");
+        m_BtnShoot = Require<UIDragListener>(Dynamic + "BtnShoot");
+        m_BulletNum1 = Require<Text>(Dynamic + "JoyStickShoot/JoyStick/BulletNum");
+        m_BulletNum2 = Require<Text>(Dynamic + "BtnShoot/BulletNum");
         m_CrossHair = Part("CrossHair");
         BtnShoot_Select = Part("BtnShoot/Select");
         mBtnSubRoot = Part("BtnSub");
@@ -75,9 +76,9 @@ sealed partial class UIPanelBattleControl : UIBase
     /// <summary>Wires the switches that only a tester's template shows.</summary>
     void InitTesterControls()
     {
-        Require<Text>(Dynamic + "ShowDeviceLevel").Content = DeviceManager.IsHighLevel()
-            ? "高端机"
-            : DeviceManager.IsMediumLevel() ? "中端机" : "低端机";
+        var level = Require<Text>(Dynamic + "ShowDeviceLevel");
+        if (DeviceManager.IsHighLevel()) level.Content = "高端机";
+        else level.Content = DeviceManager.IsMediumLevel() ? "中端机" : "低端机";
         _modeText = Require<Text>(Dynamic + "ModeBtn/Text");
         Part("ModeBtn").Active = false;
         Require<Button>(Dynamic + "ModeBtn").Clicked += OnClickBtnMode;
@@ -94,7 +95,8 @@ sealed partial class UIPanelBattleControl : UIBase
         if (!base.InitDynamicText()) return false;
         SetLabel(Dynamic + "AutoFightBtn/Text", Auto);
         SetLabel(Dynamic + "ManualBtn/Text", Manual);
-        return InitDynamicTextFinish = true;
+        InitDynamicTextFinish = true;
+        return true;
     }
 
     public override void InitData()
@@ -187,7 +189,12 @@ sealed partial class UIPanelBattleControl : UIBase
     }
 
     /// <summary>The maximum isn't shown.</summary>
-    public void SetBulletNum(int current, int max) => m_BulletNum1.Content = m_BulletNum2.Content = current.ToIntString();
+    public void SetBulletNum(int current, int max)
+    {
+        var text = current.ToIntString();
+        m_BulletNum2.Content = text;
+        m_BulletNum1.Content = text;
+    }
 
     // ---- leaving
 
@@ -209,11 +216,15 @@ sealed partial class UIPanelBattleControl : UIBase
     public static void SetRectRransformFit(Transform? control, bool isLeft)
     {
         if (control is not RectTransform rect) return;
-        var notch = ZVUtil.IsiPhoneX() ? ZVUtil.IPhoneXAdaptHeight()
-            : Util.GetPlatform() == "android" && ZVUIManager.root != null
-                ? ZVUIManager.root.Rect.Width / Screen.Width * ZVUtil.GetAndroidAdaptHeight()
-            : 0;
+        var notch = NotchWidth();
         rect.AnchoredPosition += new Vector2(isLeft ? notch : -notch, 0);
+    }
+
+    static float NotchWidth()
+    {
+        if (ZVUtil.IsiPhoneX()) return ZVUtil.IPhoneXAdaptHeight();
+        if (Util.GetPlatform() != "android" || ZVUIManager.root == null) return 0;
+        return ZVUIManager.root.Rect.Width / Screen.Width * ZVUtil.GetAndroidAdaptHeight();
     }
 
     // ---- The module and scripts may call these. They do nothing, because the panel has portraits instead of skill buttons.

@@ -31,7 +31,9 @@ sealed partial class CThingHead
 
     public void RemoveShowIconBuff(int iconId)
     {
-        if (!m_icon_id_count_dic.ContainsKey(iconId) || --m_icon_id_count_dic[iconId] > 0) return;
+        if (!m_icon_id_count_dic.TryGetValue(iconId, out var count)) return;
+        m_icon_id_count_dic[iconId] = count - 1;
+        if (count > 1) return;
         m_icon_id_count_dic.Remove(iconId);
         m_buff_icon_id_list.Remove(iconId);
         ShowBuffIcons();
@@ -92,7 +94,9 @@ sealed partial class CThingHead
         if (!IsCampHead || stars < 0 || stage < 0 || Part("star_list")?.Get<ZVUIList>() is not { } list) return;
         for (var i = 0; i < UIPanelHead.HEAD_STAR_NUM; i++)
         {
-            var filled = i < stars ? UIPanelHead.HEAD_STAGE_NUM : i == stars ? stage : 0;
+            var filled = 0;
+            if (i < stars) filled = UIPanelHead.HEAD_STAGE_NUM;
+            else if (i == stars) filled = stage;
             list.AddItems("star_item", [filled], static (item, value, _) => ZVUINew.SetIcon($"1284-{value}-0", item, "star_icon_img"));
         }
         list.UpdateView();

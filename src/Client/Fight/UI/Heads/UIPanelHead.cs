@@ -57,10 +57,12 @@ sealed class UIPanelHead : UIBase
     public override void Init()
     {
         base.Init();
-        (_canvas, HPRoot) = (Require<Canvas>(), Child("panel/HPRoot"));
+        _canvas = Require<Canvas>();
+        HPRoot = Child("panel/HPRoot");
         _heroRoot = AddRoot("HeroRoot");
         _farPlaneDistance = _canvas.PlaneDistance;
-        (m_LockBtn, m_TestEnergy) = (Child(Dynamic + "LockIcon").SceneObject, m_root.Find(Dynamic + "TestEnergy")?.SceneObject);
+        m_LockBtn = Child(Dynamic + "LockIcon").SceneObject;
+        m_TestEnergy = m_root.Find(Dynamic + "TestEnergy")?.SceneObject;
         foreach (var type in Enum.GetValues<eHUDType>().Except([NONE, Max]))
             m_hudList[(int)type] = Child($"{Dynamic}hud_{(int)type}").SceneObject.Add<UIHUD>();
         foreach (var (type, name) in s_heads) HeadDic[type] = Child(Dynamic + name).SceneObject;
@@ -145,7 +147,8 @@ sealed class UIPanelHead : UIBase
     public RectTransform GetHudTextRoot(eHUDType type)
     {
         if (HudRoots.TryGetValue(type, out var root)) return root;
-        root = HudRoots[type] = AddRoot($"HudRoot{(int)type}");
+        root = AddRoot($"HudRoot{(int)type}");
+        HudRoots[type] = root;
         _heroRoot.SiblingIndex = root.SiblingIndex;
         return root;
     }
@@ -161,9 +164,17 @@ sealed class UIPanelHead : UIBase
 
     public void SetPanelActive(bool active) => SceneObject.Active = active;
 
-    public void ChangeRenderCam(Camera? camera) => (LastCamera, _canvas.Camera) = (_canvas.Camera, camera);
+    public void ChangeRenderCam(Camera? camera)
+    {
+        LastCamera = _canvas.Camera;
+        _canvas.Camera = camera;
+    }
 
-    public void ChangePlaneDis(float distance) => (LastPlaneDis, _canvas.PlaneDistance) = (_canvas.PlaneDistance, distance);
+    public void ChangePlaneDis(float distance)
+    {
+        LastPlaneDis = _canvas.PlaneDistance;
+        _canvas.PlaneDistance = distance;
+    }
 
     public void SetPlaneDistance(float distance) => _canvas.PlaneDistance = distance;
 
@@ -172,8 +183,8 @@ sealed class UIPanelHead : UIBase
     /// </summary>
     public void ResetCamAndDis()
     {
-        (_canvas.Camera, _canvas.PlaneDistance) = (LastCamera != null ? LastCamera : CameraMgr.Instance.m_cam,
-            LastPlaneDis ?? OwnPlaneDistance);
+        _canvas.Camera = LastCamera != null ? LastCamera : CameraMgr.Instance.m_cam;
+        _canvas.PlaneDistance = LastPlaneDis ?? OwnPlaneDistance;
         LastCamera = null;
         LastPlaneDis = null;
     }

@@ -28,8 +28,10 @@ sealed class UIAnimationHelp : Behaviour
     public void Init()
     {
         if (anima != null) return;
-        (anima, m_txt) = (Get<Animator>(), SceneObject.GetBelow<Graphic>(activeOnly: false));
-        (m_outLine, m_shadow) = (m_txt?.Get<Outline>(), m_txt?.Get<Shadow>());
+        anima = Get<Animator>();
+        m_txt = SceneObject.GetBelow<Graphic>(activeOnly: false);
+        m_outLine = m_txt?.Get<Outline>();
+        m_shadow = m_txt?.Get<Shadow>();
     }
 
     /// <summary>The object must be active. Without a state to play, the end comes after the length of the last one.</summary>

@@ -189,7 +189,10 @@ sealed class UIButton : Behaviour, IPointerDownHandler, IPointerUpHandler, IPoin
         {
             var selfSize = rect.Rect.Size;
             if (pressed) selfPos = rect.LocalPosition;
-            rect.AnchorMin = rect.AnchorMax = rect.Pivot = pressed ? s_centre : s_corner;
+            var origin = pressed ? s_centre : s_corner;
+            rect.Pivot = origin;
+            rect.AnchorMax = origin;
+            rect.AnchorMin = origin;
             rect.LocalPosition = pressed ? selfPos + new Vector3(selfSize.X, -selfSize.Y, 0) / 2 : selfPos;
             hadChange = pressed;
         }

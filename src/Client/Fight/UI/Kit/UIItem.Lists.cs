@@ -63,7 +63,8 @@ partial class UIItem
         for (var i = 0; i < parent.ChildCount; i++)
         {
             if (GetItem(parent, i) is not RectTransform item || item.LocalScale == Vector3.Zero) continue;
-            lastOffset = (isColumn ? item.Rect.Height : item.Rect.Width) * placed++;
+            lastOffset = (isColumn ? item.Rect.Height : item.Rect.Width) * placed;
+            placed++;
             item.LocalPosition = isColumn ? new Vector3(item.LocalPosition.X, -lastOffset, 0) : new Vector3(lastOffset, 0, 0);
         }
         if (type == eItemAlignType.VCenter) parent.LocalPosition = new Vector3(parent.LocalPosition.X, lastOffset / 2, 0);

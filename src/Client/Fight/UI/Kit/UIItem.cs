@@ -41,7 +41,12 @@ static partial class UIItem
         if (item == null) return "../";
         if (depth < 1) return item.SceneObject.Path;
         var path = item.Name;
-        for (var above = item.Parent; above != null && depth-- > 0; above = above.Parent) path = $"{above.Name}/{path}";
+        var above = item.Parent;
+        for (var added = 0; added < depth && above != null; added++)
+        {
+            path = $"{above.Name}/{path}";
+            above = above.Parent;
+        }
         return path;
     }
 

@@ -6,7 +6,12 @@ sealed class FightModule() : PanelModule<UIPanelFight>(LogicModuleIndex.eLM_Pane
     protected override void Init()
     {
         var panel = GetUI<UIPanelFight>();
-        UIEventListener.Get(panel.m_btnCd).onClick = _ => panel.SetCdText(Client.Inst()!.m_cd ^= true);
+        UIEventListener.Get(panel.m_btnCd).onClick = _ =>
+        {
+            var host = Client.Inst()!;
+            host.m_cd = !host.m_cd;
+            panel.SetCdText(host.m_cd);
+        };
         UIEventListener.Get(panel.m_btnCall).onClick = static _ => GameServerManager.Instance.Stop();
     }
 

@@ -34,8 +34,8 @@ sealed class UIPanelHeroSelect : UIBase
         ShowHeroIcon = Child(List + "/Icon");
         HeroIconTemplate = Child(List + "/HeroIcon").SceneObject;
         rawImage = Require<RawImage>(Dynamic + "RawImage");
-        (ScrollView, Content) = (Require<RectTransform>(List + "/Scroll View"),
-            Require<RectTransform>(List + "/Scroll View/Viewport/Content"));
+        ScrollView = Require<RectTransform>(List + "/Scroll View");
+        Content = Require<RectTransform>(List + "/Scroll View/Viewport/Content");
         UIDragListener.Get(Child(Dynamic + "LeftPart/DragEvent").SceneObject).OnDragEvent = OnDragEvent;
         Require<Button>(Dynamic + "BtnClose").Clicked += static () => LayoutMgr.Instance.ClosePanel(LogicModuleIndex.eLM_PanelHeroSelect);
         Require<Button>(Dynamic + "RightPart/BG/Btn_Talent").Clicked += HeroPhotoMgr.Instance.ChangePhotoView;
@@ -88,8 +88,11 @@ sealed class UIPanelHeroSelect : UIBase
         isPlayFold = !immediately;
         ShowHeroIcon.LocalScale = new Vector3(1, open ? 1 : -1, 1);
         if (immediately) ScrollView.SizeDelta = size;
-        else Tween.Of(ScrollView, static list => list.SizeDelta, static (list,
-            value) => list.SizeDelta = value, size, FoldSeconds).OnComplete(() => isPlayFold = false);
+        else
+        {
+            Tween.Of(ScrollView, static list => list.SizeDelta, static (list, value) => list.SizeDelta = value, size, FoldSeconds)
+                .OnComplete(() => isPlayFold = false);
+        }
     }
 
     /// <summary>Stacks the icons from the top, for the heroes from 1 to the first gap in the showcase table.</summary>

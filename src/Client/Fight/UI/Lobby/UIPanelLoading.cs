@@ -20,7 +20,8 @@ sealed class UIPanelLoading : UIBase
     public override void Init()
     {
         base.Init();
-        (m_sldprocess1, processText) = (Require<Slider>(Dynamic + "ProcessSlider"), Require<Text>(Dynamic + "ProcessText"));
+        m_sldprocess1 = Require<Slider>(Dynamic + "ProcessSlider");
+        processText = Require<Text>(Dynamic + "ProcessText");
     }
 
     public void SetProSlider(float value) => TargetProcess = value;
@@ -44,7 +45,8 @@ sealed class UIPanelLoading : UIBase
     protected override void Step()
     {
         if (CurProcess < TargetProcess) CurProcess += (float)Clock.Delta * (TargetProcess - CurProcess) * Easing;
-        m_sldprocess1.Value = CurProcess = Math.Min(CurProcess, 1);
+        CurProcess = Math.Min(CurProcess, 1);
+        m_sldprocess1.Value = CurProcess;
         var percent = (int)(CurProcess * 100);
         if (percent != _percent)
         {

@@ -145,7 +145,8 @@ sealed class HUDTextRpgBattle : Behaviour
         {
             var entry = mList[i];
             if (entry.time + MergeSeconds < Clock.Time || entry.val * value <= 0) continue;
-            entry.label.Content = Format(entry.val += value);
+            entry.val += value;
+            entry.label.Content = Format(entry.val);
             return true;
         }
         return false;
@@ -158,7 +159,8 @@ sealed class HUDTextRpgBattle : Behaviour
     Entry Create()
     {
         var item = entryTemplate != null ? entryTemplate.Copy(Transform) : RectTransform.Create("", Transform).SceneObject;
-        item.Name = counter++.ToString(CultureInfo.InvariantCulture);
+        item.Name = counter.ToString(CultureInfo.InvariantCulture);
+        counter++;
         item.Layer = SceneObject.Layer;
         var label = item.GetOrAdd<Text>();
         label.Font = ambigiousFont;

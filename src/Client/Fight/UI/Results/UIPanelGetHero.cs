@@ -23,7 +23,8 @@ sealed class UIPanelGetHero : UIBase
     public override void Init()
     {
         base.Init();
-        (effctRoot, _tipsRoot) = (Child(Dynamic + "content/effectRoot").SceneObject, Child(Dynamic + "tips").SceneObject);
+        effctRoot = Child(Dynamic + "content/effectRoot").SceneObject;
+        _tipsRoot = Child(Dynamic + "tips").SceneObject;
         _clickBtn = Require<Button>(Dynamic + "click");
         _clickBtn.Clicked += OnClick;
         _clickBtn.Interactable = true;
@@ -35,7 +36,8 @@ sealed class UIPanelGetHero : UIBase
         if (!base.InitDynamicText()) return false;
         UIItem.SetText(_tipsRoot.Transform, FGDocmData.GetLabelByCfg((int)TapScreenToContinue) ?? "");
         UIItem.SetText(Child(Dynamic + "content/GerHeroText"), FGDocmData.GetLabelByCfg((int)GetNewHero) ?? "");
-        return InitDynamicTextFinish = true;
+        InitDynamicTextFinish = true;
+        return true;
     }
 
     public override void ShowPanel(bool toShow)

@@ -71,9 +71,10 @@ sealed class UIPanelGetReward : UIBase
         icon.Transform.LocalPosition = s_start;
         icon.Alpha = 0;
         icon.TweenAlpha(1, StepSeconds).SetEase(Ease.Linear);
-        icon.Transform.TweenLocalPosition(_moveToDest, StepSeconds).SetEase(Ease.OutQuad)
-            .OnComplete(() => icon.TweenAlpha(0,
-                StepSeconds).SetEase(Ease.Linear).SetDelay(StepSeconds).OnComplete(() => PutBack((type, icon))));
+        icon.Transform.TweenLocalPosition(_moveToDest, StepSeconds).SetEase(Ease.OutQuad).OnComplete(FadeOut);
+
+        void FadeOut() =>
+            icon.TweenAlpha(0, StepSeconds).SetEase(Ease.Linear).SetDelay(StepSeconds).OnComplete(() => PutBack((type, icon)));
     }
 
     void PutBack((SLGRewardType Type, CanvasGroup Icon) reward)

@@ -22,9 +22,12 @@ sealed class UIPanelSLGBuildingBattle : UIBase
     public override void Init()
     {
         base.Init();
-        (TeamLeft, TeamRight) = (Find(Dynamic + "bottom_center/team_left/"), Find(Dynamic + "bottom_center/team_right/"));
-        (_victory, _defeat) = (Child(Dynamic + "center/victory_tab_status"), Child(Dynamic + "center/defeat_tab_status"));
-        (_exit, _mask) = (Require<Button>(Dynamic + "btn_exit_game"), Require<Image>("panel/bg_mask"));
+        TeamLeft = Find(Dynamic + "bottom_center/team_left/");
+        TeamRight = Find(Dynamic + "bottom_center/team_right/");
+        _victory = Child(Dynamic + "center/victory_tab_status");
+        _defeat = Child(Dynamic + "center/defeat_tab_status");
+        _exit = Require<Button>(Dynamic + "btn_exit_game");
+        _mask = Require<Image>("panel/bg_mask");
 
         TeamInfo Find(string team) =>
             new(Require<Image>(team + "head"), Require<Slider>(team + "hp_slider"),
@@ -45,7 +48,8 @@ sealed class UIPanelSLGBuildingBattle : UIBase
         SetLabel(TeamRight.name.Transform, SLGBuildingBattleNameRight);
         SetLabel(_victory.Find("Text"), SLGBuildingBattleVictory);
         SetLabel(_defeat.Find("Text"), SLGBuildingBattleDefeated);
-        return InitDynamicTextFinish = true;
+        InitDynamicTextFinish = true;
+        return true;
 
         static void SetLabel(Transform? target, FGDocmData.CommonLabelText label) =>
             UIItem.SetText(target, FGDocmData.GetLabelByCfg((int)label) ?? "");
@@ -87,7 +91,8 @@ sealed class UIPanelSLGBuildingBattle : UIBase
     Tween FadeMask(float from, float to, float duration)
     {
         Tween.KillAllOf(_mask);
-        (_mask.SceneObject.Active, _mask.Color) = (true, Color.Black.WithAlpha(from));
+        _mask.SceneObject.Active = true;
+        _mask.Color = Color.Black.WithAlpha(from);
         return _mask.TweenAlpha(to, duration);
     }
 }

@@ -41,7 +41,8 @@ partial class UIRichText
     void LayOut()
     {
         // If new glyphs make the atlas grow meanwhile, the text is stale at once, and the mesh's rebuild lays it out again.
-        (_atlasVersion, _laidOutScale) = (GlyphAtlas.Shared.Version, PixelsPerUnit);
+        _atlasVersion = GlyphAtlas.Shared.Version;
+        _laidOutScale = PixelsPerUnit;
         foreach (var line in m_Lines) _spareLines.Push(line);
         m_Lines.Clear();
         m_PreferredWidth = 0;
@@ -49,8 +50,8 @@ partial class UIRichText
         if (m_Font == null || m_ParsedText == "") return;
 
         _at = new CalcCharData { sclr = m_TColor, eclr = m_TColor, fontSize = m_FontSize, linedata = NewLine() };
-        var wrapWidth = m_HorizontalOverflow == HorizontalWrapMode.Overflow ? float.PositiveInfinity
-            : m_IsCustomWidthToNewLine ? m_CustomWidthToNewLine : RectTransform.Rect.Width;
+        var wrapWidth = m_IsCustomWidthToNewLine ? m_CustomWidthToNewLine : RectTransform.Rect.Width;
+        if (m_HorizontalOverflow == HorizontalWrapMode.Overflow) wrapWidth = float.PositiveInfinity;
         for (var i = 0; i < m_ParsedText.Length; i++)
         {
             var character = m_ParsedText[i];

@@ -61,14 +61,16 @@ partial class UIRichText
 
         public void AddCharData(in Glyph glyph, float x, Color32 top, Color32 bottom)
         {
-            (charMinY, charMaxY) = (Math.Min(charMinY, glyph.Min.Y), Math.Max(charMaxY, glyph.Max.Y));
+            charMinY = Math.Min(charMinY, glyph.Min.Y);
+            charMaxY = Math.Max(charMaxY, glyph.Max.Y);
             height = Math.Max(height, charMaxHeight);
             charDatas.Add(new CharData(CharType.Normal, glyph, new Vector2(x, 0), top, bottom));
         }
 
         public void AddAssetData(AssetData emoji, float x)
         {
-            (emoji.x, height) = (x, Math.Max(height, emoji.height));
+            emoji.x = x;
+            height = Math.Max(height, emoji.height);
             assetDatas.Add(emoji);
         }
 
@@ -95,7 +97,11 @@ partial class UIRichText
             foreach (ref var quad in CollectionsMarshal.AsSpan(charDatas))
                 quad.origin += new Vector2(x,
                     bottom + quad.cType switch { CharType.Normal => -charMinY, CharType.DeleteWire => charMaxHeight / 2, _ => 0 });
-            foreach (var emoji in assetDatas) (emoji.x, emoji.y) = (x + emoji.x + emoji.width / 2, bottom + emoji.height / 2);
+            foreach (var emoji in assetDatas)
+            {
+                emoji.x = x + emoji.x + emoji.width / 2;
+                emoji.y = bottom + emoji.height / 2;
+            }
             foreach (var link in linkDatas) link.rect = new Rect(x + link.rect.X, bottom, link.rect.Width, charMaxHeight);
         }
 

@@ -89,7 +89,9 @@ sealed partial class UIRichText : GlyphGraphic, ILayoutElement, IPreferredTextWi
     {
         var kept = (m_Text ?? "")[..Math.Clamp(m_MaxChars, 0, m_Text?.Length ?? 0)];
         m_ParsedDict.Clear();
-        m_ParsedText = kept == "" ? "" : m_EnableRichText ? UIRichTextParser.Parse(kept, out m_ParsedDict) : kept + "\n";
+        if (kept == "") m_ParsedText = "";
+        else if (m_EnableRichText) m_ParsedText = UIRichTextParser.Parse(kept, out m_ParsedDict);
+        else m_ParsedText = kept + "\n";
     }
 
     public void UpdateLines()

@@ -55,9 +55,14 @@ static class UIRichTextMgr
     public static void FetchRichImgResDetail(UIRichText.AssetData emoji)
     {
         if (!m_emojiSizePool.TryGetValue(emoji.emojiId, out var size))
-            size = ResInfosResource.GetResInfo(GetEmojiResId(emoji.emojiId)) is { } info
-                ? m_emojiSizePool[emoji.emojiId] = SizeIn(info.strName)
-                : s_usualSize;
+        {
+            size = s_usualSize;
+            if (ResInfosResource.GetResInfo(GetEmojiResId(emoji.emojiId)) is { } info)
+            {
+                size = SizeIn(info.strName);
+                m_emojiSizePool[emoji.emojiId] = size;
+            }
+        }
         emoji.width = (int)size.X;
         emoji.height = (int)size.Y;
     }
@@ -79,7 +84,8 @@ static class UIRichTextMgr
         rect.SetParent(parent, keepWorld: false);
         rect.SceneObject.Layer = parent.SceneObject.Layer;
         rect.Pivot = new Vector2(0.5f);
-        rect.AnchorMin = rect.AnchorMax = new Vector2(0, 1);
+        rect.AnchorMax = new Vector2(0, 1);
+        rect.AnchorMin = new Vector2(0, 1);
         rect.LocalScale = Vector3.One;
         rect.LocalPosition = new Vector3(emoji.x, emoji.y, z);
         rect.SizeDelta = new Vector2(emoji.width, emoji.height);

@@ -86,7 +86,10 @@ static partial class UIRichTextParser
     static void ParseSingle(string text, string pattern, ERTF_Type kind, int[] mask, Dictionary<int, string> parms)
     {
         foreach (Match match in Regex.Matches(text, pattern))
-            (mask[match.Index], parms[match.Index]) = ((int)kind * FIXED_MAX_IMG_ID + match.Length, match.Groups[^1].Value);
+        {
+            mask[match.Index] = (int)kind * FIXED_MAX_IMG_ID + match.Length;
+            parms[match.Index] = match.Groups[^1].Value;
+        }
     }
 
     /// <summary>Turns each slash with one or two digits into an emoji tag. Markup that was typed into the line is not escaped.</summary>

@@ -46,9 +46,10 @@ sealed class BossItem
         Icon = root.Require<Image>("Icon");
         Name = root.Require<Text>("Icon/TextName");
         Level = root.Require<Text>("Icon/TextLevel");
-        (HPText, Fill_HP2_Image) = (root.Require<Text>("Fill HP1/HPText"), root.Require<Image>("Fill_HP2/Fill"));
-        (BossSkillRoot, BossWarningText) = (root.Require<Transform>("boss_skill_root").SceneObject,
-            root.Require<Text>("boss_skill_root/root/icon_lb"));
+        HPText = root.Require<Text>("Fill HP1/HPText");
+        Fill_HP2_Image = root.Require<Image>("Fill_HP2/Fill");
+        BossSkillRoot = root.Require<Transform>("boss_skill_root").SceneObject;
+        BossWarningText = root.Require<Text>("boss_skill_root/root/icon_lb");
         Fill_HP2_Image.Transform.Parent!.SceneObject.Active = true;
     }
 
@@ -146,10 +147,18 @@ sealed class BossItem
     {
         HPMoveTweener.Kill();
         Root.AnchoredPosition = from;
-        return HPMoveTweener = Root.TweenAnchoredPosition(to, SlideSeconds).SetEase(ease);
+        HPMoveTweener = Root.TweenAnchoredPosition(to, SlideSeconds).SetEase(ease);
+        return HPMoveTweener;
     }
 
-    void SetAlpha(float alpha) => Icon.Color = Level.Color = Name.Color = HPText.Color = Color.White.WithAlpha(alpha);
+    void SetAlpha(float alpha)
+    {
+        var color = Color.White.WithAlpha(alpha);
+        HPText.Color = color;
+        Name.Color = color;
+        Level.Color = color;
+        Icon.Color = color;
+    }
 
     // ---- the cast bar
 
@@ -158,8 +167,9 @@ sealed class BossItem
         CastTweener.Kill();
         CastSlider.SceneObject.Active = true;
         CastSlider.Value = 1;
-        CastTweener = Tween.Of(CastSlider, static bar => bar.Value, static (bar,
-            value) => bar.Value = value, 0, seconds).SetEase(Ease.Linear).OnComplete(HideCast);
+        CastTweener = Tween.Of(CastSlider, static bar => bar.Value, static (bar, value) => bar.Value = value, 0, seconds)
+            .SetEase(Ease.Linear)
+            .OnComplete(HideCast);
     }
 
     public void HideCast()

@@ -43,8 +43,8 @@ sealed class TipTicker
         var prototype = root.Require<RectTransform>("item");
         prototype.SceneObject.Active = false;
         itemHeight = prototype.Rect.Height;
-        (_current, _leaving) = (new ItemTip(prototype.SceneObject.Copy(root).Transform),
-            new ItemTip(prototype.SceneObject.Copy(root).Transform));
+        _current = new ItemTip(prototype.SceneObject.Copy(root).Transform);
+        _leaving = new ItemTip(prototype.SceneObject.Copy(root).Transform);
     }
 
     public void Add(string text) => msgQueue.Enqueue(text);
@@ -83,7 +83,8 @@ sealed class TipTicker
     /// <summary>Returns how much of the line the tip has risen, from 0 to 1.</summary>
     float Rise(ItemTip tip, float seconds, int fromLine)
     {
-        var share = Math.Min((tip.Age += seconds) / moveInterval, 1);
+        tip.Age += seconds;
+        var share = Math.Min(tip.Age / moveInterval, 1);
         tip.itemTrans.LocalPosition = new Vector3(0, itemHeight * (fromLine + share), 0);
         return share;
     }

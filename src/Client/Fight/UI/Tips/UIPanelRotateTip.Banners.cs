@@ -34,8 +34,10 @@ sealed partial class UIPanelRotateTip
     void InitBanners()
     {
         const string enemy = Dynamic + "EnemyWarning", boss = Dynamic + "BossWarning";
-        (m_EnemyWarning, _enemyMask) = (Require<Button>(enemy), Require<Image>(enemy + "/Mask"));
-        (_enemyTop, _enemyBottom) = (Require<RectTransform>(enemy + "/TopTips"), Require<RectTransform>(enemy + "/BottomTips"));
+        m_EnemyWarning = Require<Button>(enemy);
+        _enemyMask = Require<Image>(enemy + "/Mask");
+        _enemyTop = Require<RectTransform>(enemy + "/TopTips");
+        _enemyBottom = Require<RectTransform>(enemy + "/BottomTips");
         _bossWarning = Require<Button>(boss);
         _bossWarningCanvasGroup = Require<CanvasGroup>(boss);
         _bossBottom = Require<RectTransform>(boss + "/BottomTips");
@@ -84,7 +86,8 @@ sealed partial class UIPanelRotateTip
     {
         _enemySlide.Kill();
         PlaceEnemyWarning(from);
-        return _enemySlide = Tween.Feed(from, to, SlideSeconds, PlaceEnemyWarning).SetEase(ease).SetOwner(this);
+        _enemySlide = Tween.Feed(from, to, SlideSeconds, PlaceEnemyWarning).SetEase(ease).SetOwner(this);
+        return _enemySlide;
     }
 
     void PlaceEnemyWarning(float share)

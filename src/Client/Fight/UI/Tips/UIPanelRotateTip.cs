@@ -30,8 +30,8 @@ sealed partial class UIPanelRotateTip : UIBase
     {
         base.Init();
         _tips = new TipTicker(Child(Dynamic + "ItemRoot"));
-        (m_OnHitWarningGO, BossUltimateSkillEff) = (Child(Dynamic + "OnHitWarning").SceneObject,
-            Child(Dynamic + "BossUltimateSkillEff").SceneObject);
+        m_OnHitWarningGO = Child(Dynamic + "OnHitWarning").SceneObject;
+        BossUltimateSkillEff = Child(Dynamic + "BossUltimateSkillEff").SceneObject;
         m_OnHitWarningGO.GetAllBelow(m_OnHitWarning, activeOnly: false);
         bossItem = new BossItem(Child(Dynamic + "BossHPRoot"), isDouble: false);
         bossItem1 = new BossItem(Child(Dynamic + "BossHPRoot2/BossHP1"), isDouble: true);
@@ -50,7 +50,8 @@ sealed partial class UIPanelRotateTip : UIBase
         SetLabel(Dynamic + "EnemyWarning/BottomTips", TapScreenToFight);
         SetLabel(Dynamic + "BossWarning/TopTips/tips", BossIncoming);
         SetLabel(Dynamic + "BossWarning/BottomTips", TapScreenToFight);
-        return InitDynamicTextFinish = true;
+        InitDynamicTextFinish = true;
+        return true;
     }
 
     /// <summary>Hides everything, and stops the panel's sounds and timers.</summary>
@@ -110,10 +111,19 @@ sealed partial class UIPanelRotateTip : UIBase
     // ---- boss bars
 
     /// <summary>The bar for a boss who has just come. Of two bars, the second takes every boss after the first.</summary>
-    internal BossItem NextBossBar() => !isDoubleBoss ? bossItem : BossCreateCount++ == 0 ? bossItem1 : bossItem2;
+    internal BossItem NextBossBar()
+    {
+        if (!isDoubleBoss) return bossItem;
+        BossCreateCount++;
+        return BossCreateCount == 1 ? bossItem1 : bossItem2;
+    }
 
     /// <summary>The bar of a boss. Every id that neither of the double bars has gets the single bar.</summary>
-    internal BossItem BossBar(int id) => bossItem1.ID == id ? bossItem1 : bossItem2.ID == id ? bossItem2 : bossItem;
+    internal BossItem BossBar(int id)
+    {
+        if (bossItem1.ID == id) return bossItem1;
+        return bossItem2.ID == id ? bossItem2 : bossItem;
+    }
 
     /// <summary>Slides in the bars that have a living boss.</summary>
     public void ShowBossHP()

@@ -103,8 +103,10 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
         var root = PanelChat.Transform;
         root.LocalPosition = Vector3.Zero;
         CharacterRoot = root.Require<RectTransform>("panel/dynamic");
-        (NameRoot, NameText) = (CharacterRoot.Require<RectTransform>("NameBG"), CharacterRoot.Require<Text>("NameBG/NameText"));
-        (ChatText, EndEffect) = (CharacterRoot.Require<Text>("ChatText"), CharacterRoot.Require<Transform>("EndEffect").SceneObject);
+        NameRoot = CharacterRoot.Require<RectTransform>("NameBG");
+        NameText = CharacterRoot.Require<Text>("NameBG/NameText");
+        ChatText = CharacterRoot.Require<Text>("ChatText");
+        EndEffect = CharacterRoot.Require<Transform>("EndEffect").SceneObject;
         CharacterRoot.Require<Button>().Clicked += OnClickChatPanel;
         LayoutMgr.ReplaceFont(PanelChat);
         curStatus = MgrStatus.LoadEnd;
@@ -176,7 +178,8 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
     public override void Update(float fTime, float fDTime)
     {
         if (curChatStatus != ChatStrStatus.Growing) return;
-        var count = (int)((CharDuration += fDTime) / CharInterval);
+        CharDuration += fDTime;
+        var count = (int)(CharDuration / CharInterval);
         if (count == CurShowCharNum) return;
         CurShowCharNum = count;
         if (count >= ChatStr.Length)

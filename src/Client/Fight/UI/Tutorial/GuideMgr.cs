@@ -127,7 +127,8 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
         LayoutMgr.ReplaceFont(ForceGuideView);
         ForceGuideView.Active = false;
         ForceGuideTrans = ForceGuideView.Transform.Require<Transform>("PosRoot");
-        (TipsRoot, TipsText) = (ForceGuideTrans.Require<Transform>("Tips").SceneObject, ForceGuideTrans.Require<Text>("Tips/TipText"));
+        TipsRoot = ForceGuideTrans.Require<Transform>("Tips").SceneObject;
+        TipsText = ForceGuideTrans.Require<Text>("Tips/TipText");
         ForceGuideTrans.Require<Button>().Clicked += OnClickForceGuide;
         if (_isForcing) SetForceGuideInfo();
     }
@@ -137,7 +138,8 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
         ForceGuideView!.Active = true;
         ForceGuideView.Transform.SiblingIndex = ForceGuideView.Transform.Parent?.ChildCount - 1 ?? 0;
         ForceGuideTrans.Position = ForceGuideWorldPos;
-        (TipsRoot.Active, TipsText.Content) = (!string.IsNullOrEmpty(ForceGuideTips), ForceGuideTips ?? "");
+        TipsRoot.Active = !string.IsNullOrEmpty(ForceGuideTips);
+        TipsText.Content = ForceGuideTips ?? "";
     }
 
     void OnClickForceGuide()

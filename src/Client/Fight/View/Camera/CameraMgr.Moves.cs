@@ -45,8 +45,8 @@ sealed partial class CameraMgr
     public void TweenFov(float to, float duration, Ease ease)
     {
         fovTweener.Kill();
-        fovTweener = Tween.Of(m_cam, static camera => camera.FieldOfView, static (camera,
-            fov) => camera.FieldOfView = fov, to, duration).SetEase(ease);
+        fovTweener = Tween.Of(m_cam, static camera => camera.FieldOfView, static (camera, fov) => camera.FieldOfView = fov, to, duration)
+            .SetEase(ease);
     }
 
     public void TweenFovFrom(float from, float to, float duration, Ease ease)
@@ -91,8 +91,9 @@ sealed partial class CameraMgr
     void SetShootBlend(float t)
     {
         shootTweenerTime = t;
-        if (m_viewType == ECameraViewType.eFollowHero)
-            (m_cameraOffset, RotateY) = (Vector3.Lerp(RunOffset, ShootOffset, t), RotateYMax * t);
+        if (m_viewType != ECameraViewType.eFollowHero) return;
+        m_cameraOffset = Vector3.Lerp(RunOffset, ShootOffset, t);
+        RotateY = RotateYMax * t;
     }
 
     // ---- shakes

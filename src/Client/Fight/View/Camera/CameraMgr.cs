@@ -67,7 +67,8 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
         if (Scene.Find(RigPath) == null) GameMain.CreateCameraRig();          // a scene with only the fight game has no GameMain
         m_cam = Scene.Find(RigPath)?.Get<Camera>()
             ?? throw new InvalidOperationException($"The fight game needs the camera '{RigPath}', but the rig's template has none");
-        (m_camTrans, _citySky) = (m_cam.Transform, m_cam.Background);
+        m_camTrans = m_cam.Transform;
+        _citySky = m_cam.Background;
         m_CameraParentTrans = m_camTrans.Parent!;
         m_CameraRoot = m_CameraParentTrans.Parent!;
         m_CamAnimator = m_cam.Get<Animator>();
@@ -83,7 +84,8 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
     void Configure(Client host)
     {
         UseAnimator = host.CameraUseAnimator;
-        m_originCameraOffset = m_cameraOffset = UseAnimator ? Vector3.Zero : host.CameraOffset;
+        m_cameraOffset = UseAnimator ? Vector3.Zero : host.CameraOffset;
+        m_originCameraOffset = m_cameraOffset;
         if (!UseAnimator) m_CameraRoot.Child(0).LocalPosition = Vector3.Zero;
         m_CameraRoot.Rotation = Quaternion.Identity;
     }
@@ -113,7 +115,8 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
             StopShake();
             if (UseAnimator) m_CamAnimator?.Enabled = false;
             LockPlayer();
-            (Surroundings.Fog, m_cam.Background) = (false, _citySky);
+            Surroundings.Fog = false;
+            m_cam.Background = _citySky;
             return;
         }
         ResetCamera();
@@ -156,7 +159,8 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
             shootTweener.Kill();
             SetShootBlend(0);
         }
-        (m_CameraParentTrans.LocalPosition, m_CameraParentTrans.LocalEuler) = (CameraParentOffset, CameralocalEulerAngles);
+        m_CameraParentTrans.LocalPosition = CameraParentOffset;
+        m_CameraParentTrans.LocalEuler = CameralocalEulerAngles;
         m_cam.FieldOfView = CameraFov;
         RotateX = 0;
     }
@@ -227,8 +231,15 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
     /// The point that the camera follows; null without a hero's model. A hidden model is followed where it
     /// would stand, not at its hiding place.
     /// </summary>
-    Vector3? FollowedPoint =>
-        customPosition ? ViewPos : m_hero?.GetEnt(0) is not { } hero ? null : hero.GetActive() ? hero.GetPos() : hero.GetRealPos();
+    Vector3? FollowedPoint
+    {
+        get
+        {
+            if (customPosition) return ViewPos;
+            if (m_hero?.GetEnt(0) is not { } hero) return null;
+            return hero.GetActive() ? hero.GetPos() : hero.GetRealPos();
+        }
+    }
 
     // ---- the listener
 

@@ -17,7 +17,8 @@ sealed class VideoMgr : MaskFader<VideoMgr>
     public override void Init()
     {
         base.Init();
-        (videoPlayer1, videoPlayer2) = (Scene.Find("VideoPlayer1")?.Get<VideoPlayer>(), Scene.Find("VideoPlayer2")?.Get<VideoPlayer>());
+        videoPlayer1 = Scene.Find("VideoPlayer1")?.Get<VideoPlayer>();
+        videoPlayer2 = Scene.Find("VideoPlayer2")?.Get<VideoPlayer>();
         VideoBGMask = Scene.Find("ui_root")?.Transform.Find("VideoBGMask")?.SceneObject;
         VideoRoot = VideoBGMask?.Transform.Find("VideoRoot")?.SceneObject;
         videoPlayer1?.Ended += OnVideo1PlayEnd;

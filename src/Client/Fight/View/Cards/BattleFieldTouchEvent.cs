@@ -43,7 +43,8 @@ sealed class BattleFieldTouchEvent : Behaviour, IBeginDragHandler, IDragHandler,
     protected override void OnDisable()
     {
         if (mDragTrans != null) Field.CancelDrag(mDragTrans);
-        (mDragTrans, _pointerId) = (null, NonePointerId);
+        mDragTrans = null;
+        _pointerId = NonePointerId;
     }
 
     public void OnBeginDrag(PointerEvent e)
@@ -73,7 +74,8 @@ sealed class BattleFieldTouchEvent : Behaviour, IBeginDragHandler, IDragHandler,
     {
         if (e.PointerId != _pointerId) return;
         var model = mDragTrans;
-        (mDragTrans, _pointerId) = (null, NonePointerId);
+        mDragTrans = null;
+        _pointerId = NonePointerId;
         if (model != null) Field.OnDragEnd(model, IntersectRadius);
     }
 

@@ -100,14 +100,19 @@ sealed class CViewCardBattleField : CViewBase
                 Show(entity, positions[slot]);
                 if (entity.IsInited()) Bind(entity, slot + 1, self);
             }
-            else AddEnt(handles[slot] = CreateMarker(Marker, positions[slot], slot + 1, self));
+            else
+            {
+                handles[slot] = CreateMarker(Marker, positions[slot], slot + 1, self);
+                AddEnt(handles[slot]);
+            }
         }
     }
 
     void ShowEffects(eEntityType type, int selfId, int enemyId, Vector3 pos, int dir, Action<NewEntity>? ready)
     {
         HideEff();
-        (selfBattleEffHid, EnemyBattleEffHid) = (Create(type, selfId, pos, dir, ready), Create(type, enemyId, pos, dir, ready));
+        selfBattleEffHid = Create(type, selfId, pos, dir, ready);
+        EnemyBattleEffHid = Create(type, enemyId, pos, dir, ready);
     }
 
     static void Show(NewEntity entity, Vector3 pos)

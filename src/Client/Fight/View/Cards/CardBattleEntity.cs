@@ -66,7 +66,8 @@ sealed class CardBattleEntity : NewEntity
         var step = m_transform!.Position - m_entityInfo.m_vPos;
         if (mode == PathMode.Level) step.Y = 0;
         if (mode != PathMode.Ignore && Facing.IsDirection(step)) m_transform.LookAt(m_transform.Position + step);
-        (m_entityInfo.m_vPos, m_entityInfo.m_vRotate) = (m_transform.Position, m_transform.Euler);
+        m_entityInfo.m_vPos = m_transform.Position;
+        m_entityInfo.m_vRotate = m_transform.Euler;
     }
 
     public void KillTween()

@@ -34,7 +34,10 @@ sealed partial class CViewCreature
     {
         switch (cmd.type)
         {
-            case HeadCommand.Name: head.SetName(m_mtInfo.name = cmd.name); break;
+            case HeadCommand.Name:
+                m_mtInfo.name = cmd.name;
+                head.SetName(cmd.name);
+                break;
             case HeadCommand.Level: head.SetLevel(cmd.lv); break;
             case HeadCommand.Health when HasCardHead || m_mtInfo.headType is Player_AllShow or Player_FriendShow:
                 head.SetHp(cmd.curHp, cmd.maxHp);

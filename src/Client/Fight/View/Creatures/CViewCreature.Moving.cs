@@ -108,7 +108,8 @@ sealed partial class CViewCreature
     public void StartRotate(Vector3 dir, float time)
     {
         if (!Facing.IsDirection(dir) || GetEnt(0) is not { } entity) return;
-        (m_rotateCurQua, m_rotateDestQua) = (entity.GetRotateQua(), Facing.Along(dir));
+        m_rotateCurQua = entity.GetRotateQua();
+        m_rotateDestQua = Facing.Along(dir);
         m_rotateTime = time;
         m_rotateCurTime = 0;
         m_bRotateing = true;
@@ -117,7 +118,8 @@ sealed partial class CViewCreature
     void _UpdateRotate(NewEntity entity, float deltaTime)
     {
         if (!m_bRotateing) return;
-        m_bRotateing = (m_rotateCurTime += deltaTime) < m_rotateTime;
+        m_rotateCurTime += deltaTime;
+        m_bRotateing = m_rotateCurTime < m_rotateTime;
         entity.SetRot(m_bRotateing ? Quaternion.Slerp(m_rotateCurQua, m_rotateDestQua, m_rotateCurTime / m_rotateTime) : m_rotateDestQua);
     }
 }

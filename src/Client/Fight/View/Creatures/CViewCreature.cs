@@ -167,7 +167,9 @@ sealed partial class CViewCreature : CViewObject
 
     public void UpdateColor(float time, float deltaTime)
     {
-        if (ColorRestTime > 0 && (ColorRestTime -= deltaTime) <= 0) TweenHideCast();
+        if (ColorRestTime <= 0) return;
+        ColorRestTime -= deltaTime;
+        if (ColorRestTime <= 0) TweenHideCast();
     }
 
     // ---- the model

@@ -128,7 +128,11 @@ sealed class BattleEntity : BoneEntity
     public void SetFloat(string name, float value, float duration)
     {
         if (cacheAnimator == null) return;
-        if (!doTweenDic.TryGetValue(name, out var smoothed)) doTweenDic[name] = smoothed = new SmoothedFloat(cacheAnimator, name);
+        if (!doTweenDic.TryGetValue(name, out var smoothed))
+        {
+            smoothed = new SmoothedFloat(cacheAnimator, name);
+            doTweenDic[name] = smoothed;
+        }
 
         // The old tween goes even if the value is right for now, or a move that stops in its first frame would run on the spot.
         smoothed.Tween.Kill();

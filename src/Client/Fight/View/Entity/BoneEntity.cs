@@ -100,9 +100,18 @@ class BoneEntity : NewEntity
     {
         if (m_object == null || name is null or "" or "0") return null;
         if (m_dicBone.TryGetValue(name, out var bone)) return bone;
-        if (m_bones == null) m_object.GetAllBelow(m_bones = []);
+        if (m_bones == null)
+        {
+            m_bones = [];
+            m_object.GetAllBelow(m_bones);
+        }
         for (var i = m_bones.Count - 1; i > 0; i--)
-            if (m_bones[i] != null && m_bones[i].Name == name) return m_dicBone[name] = m_bones[i];
+        {
+            bone = m_bones[i];
+            if (bone == null || bone.Name != name) continue;
+            m_dicBone[name] = bone;
+            return bone;
+        }
         return null;
     }
 
@@ -163,7 +172,11 @@ class BoneEntity : NewEntity
         if (endEvent == null && ended == null) return true;
 
         var action = actions.Find(static action => !action.IsActive);
-        if (action == null) actions.Add(action = new AnimActionInfo());
+        if (action == null)
+        {
+            action = new AnimActionInfo();
+            actions.Add(action);
+        }
         action.layer = layer;
         action.paraName = paraName;
         action.paraType = type;
@@ -214,14 +227,16 @@ class BoneEntity : NewEntity
         action.preIsInstranstion = isInTransition;
         if (action.step == PlayAnimStep.ReadyEnter)
         {
-            if (hasArrived && isOwnState) (action.step, action.preNameHash) = (PlayAnimStep.InState, state.Name.GetHashCode());
+            if (!hasArrived || !isOwnState) return;
+            action.step = PlayAnimStep.InState;
+            action.preNameHash = state.Name.GetHashCode();
             return;
         }
-        action.completeType = !isOwnState ? AnimActionInfo.LeftItsStates
-            : state.NormalizedTime > maxNormalizedTime ? AnimActionInfo.PlayedOut
-            : hasArrived && (action.isInterruptDiffSelf || state.Name.GetHashCode() == action.preNameHash) ? AnimActionInfo.Interrupted
-            : AnimActionInfo.NotEnded;
-        if (action.completeType == AnimActionInfo.NotEnded) return;
+        if (!isOwnState) action.completeType = AnimActionInfo.LeftItsStates;
+        else if (state.NormalizedTime > maxNormalizedTime) action.completeType = AnimActionInfo.PlayedOut;
+        else if (hasArrived && (action.isInterruptDiffSelf || state.Name.GetHashCode() == action.preNameHash))
+            action.completeType = AnimActionInfo.Interrupted;
+        else return;
 
         var endEvent = action.endEvent;
         var ended = action.Ended;

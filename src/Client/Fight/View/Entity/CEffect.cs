@@ -23,7 +23,8 @@ sealed class CEffect
     /// <param name="lifeTime">Seconds; 0 or less takes the row's.</param>
     public CEffect(EffectCsvData row, EntityBaseInfo info, float lifeTime, Action<NewEntity>? ready)
     {
-        (info.m_resID, info.m_ilayer) = (row.resId, (int)eEntityLayer.eEL_Effect);
+        info.m_resID = row.resId;
+        info.m_ilayer = (int)eEntityLayer.eEL_Effect;
         Handle = EntityMgr.Instance.CreateEntity(eEntityType.eEffectEntity, info, ready);
         m_ent = EntityMgr.Instance.GetEnity(Handle)!;
         m_maxTime = lifeTime > 0 ? lifeTime : row.lifeTime;
@@ -46,7 +47,11 @@ sealed class CEffect
     public void Update(float time, float deltaTime)
     {
         if (!m_ent.IsInited()) return;
-        if (m_bAutoDel && (m_curTime += deltaTime) >= m_maxTime) m_isFinish = true;
+        if (m_bAutoDel)
+        {
+            m_curTime += deltaTime;
+            if (m_curTime >= m_maxTime) m_isFinish = true;
+        }
         m_soundEnt?.SetPos(m_ent.GetPos());
     }
 

@@ -19,9 +19,12 @@ sealed class CEffectMgr : ServerSingleton<CEffectMgr>
         Create(effectId, pos, rotation, 0, 1, ready);
 
     /// <param name="lifeTime">Seconds; 0 or less takes the row's.</param>
-    public int Create(int effectId, Vector3 pos, Vector3 rotation, float lifeTime, float scale, Action<NewEntity>? ready = null) =>
-        FindRow(effectId) is { } row ? Add(row, new EntityBaseInfo { m_vPos = pos, m_vRotate = rotation, m_vScale = new Vector3(scale) },
-            lifeTime, ready).Handle : 0;
+    public int Create(int effectId, Vector3 pos, Vector3 rotation, float lifeTime, float scale, Action<NewEntity>? ready = null)
+    {
+        if (FindRow(effectId) is not { } row) return 0;
+        var info = new EntityBaseInfo { m_vPos = pos, m_vRotate = rotation, m_vScale = new Vector3(scale) };
+        return Add(row, info, lifeTime, ready).Handle;
+    }
 
     public int Create(int effectId, NewEntity? model, int bindType, Action<NewEntity>? ready = null, float scale = 1) =>
         Create(effectId, model, SBindPont.GetBindPont(bindType), ready, scale);
@@ -106,6 +109,7 @@ sealed class CEffectMgr : ServerSingleton<CEffectMgr>
     CEffect Add(EffectCsvData row, EntityBaseInfo info, float lifeTime, Action<NewEntity>? ready)
     {
         var effect = new CEffect(row, info, lifeTime, ready);
-        return m_mapEffect[effect.Handle] = effect;
+        m_mapEffect[effect.Handle] = effect;
+        return effect;
     }
 }

@@ -88,8 +88,10 @@ sealed class EntityMgr : ServerSingleton<EntityMgr>
         {
             for (var i = pool.Count - 1; i >= 0; i--)
             {
-                if ((pool[i].m_destoryTime -= fDTime) > 0) continue;
-                pool[i].Destroy();
+                var entity = pool[i];
+                entity.m_destoryTime -= fDTime;
+                if (entity.m_destoryTime > 0) continue;
+                entity.Destroy();
                 pool.RemoveAt(i);
             }
         }

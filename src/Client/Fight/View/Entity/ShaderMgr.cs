@@ -52,10 +52,13 @@ sealed class ShaderMgr : ServerSingleton<ShaderMgr>
         m_entityMap[look.entity.m_hid] = look;
         var fades = look.type is eShaderType.eAlphaToHalf or eShaderType.eAlphaToHide;
         if (fades) look.color = look.color with { A = 1 };
-        var shader = fades ? GetShader(eAlphaDiffuse)
-            : look.type == eShaderType.eNihility ? GetShader(eNihility)
-            : look.type == eShaderType.eRim ? GetShader(eRim)
-            : null;
+        var shader = look.type switch
+        {
+            eShaderType.eAlphaToHalf or eShaderType.eAlphaToHide => GetShader(eAlphaDiffuse),
+            eShaderType.eNihility => GetShader(eNihility),
+            eShaderType.eRim => GetShader(eRim),
+            _ => null,
+        };
         foreach (var renderer in look.entity.m_listRenderer)
         {
             if (renderer == null) continue;
@@ -76,7 +79,8 @@ sealed class ShaderMgr : ServerSingleton<ShaderMgr>
         foreach (var look in _running)
         {
             if (!m_entityMap.ContainsKey(look.entity.m_hid)) continue;
-            var isOver = (look.curTime += fDTime) >= look.showTime;
+            look.curTime += fDTime;
+            var isOver = look.curTime >= look.showTime;
             UpdatePower(look, isOver ? 1 : look.curTime / look.showTime);
             if (!isOver) continue;
             if (look.bAutoEnd) RemoveShader(look.entity.m_hid);

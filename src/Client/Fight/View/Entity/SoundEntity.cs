@@ -56,7 +56,8 @@ sealed class SoundEntity : NewEntity
     {
         if ((resource as SoundResource)?.GetAudioClip() is not { } clip) return;
         m_object = new SceneObject($"{resource.m_resInfo.strName} {m_hid}");
-        (m_transform, m_audioSource) = (m_object.Transform, m_object.Add<SoundSource>());
+        m_transform = m_object.Transform;
+        m_audioSource = m_object.Add<SoundSource>();
         m_audioSource.Clip = clip;
     }
 

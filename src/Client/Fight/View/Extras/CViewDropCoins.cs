@@ -81,11 +81,12 @@ sealed class CViewDropCoins : CViewObject
     {
         var info = new EntityBaseInfo { m_resID = CoinResource, m_vPos = coin.dropPos, m_ilayer = (int)eEntityLayer.eEL_Effect };
         coin.dropped = true;
-        AddEnt(coin.entHid = EntityMgr.Instance.CreateEntity(eEntityType.eNone, info, entity =>
+        coin.entHid = EntityMgr.Instance.CreateEntity(eEntityType.eNone, info, entity =>
         {
             entity.m_transform?.TweenEulerAngles(RotateAngle, SpinSeconds).SetEase(Ease.Linear).SetLoops(-1);
             entity.m_transform?.Find("Particle")?.SceneObject.Active = coin == _coins[0];
-        }));
+        });
+        AddEnt(coin.entHid);
     }
 
     /// <summary>A coin that still hasn't loaded counts as collected.</summary>

@@ -63,21 +63,23 @@ sealed class CViewFGHook : CViewBase
         for (var i = bullet_list.Count - 1; i >= 0; i--)
         {
             var bullet = bullet_list[i];
-            if ((bullet.remain_time -= deltaTime) > 0) continue;
+            bullet.remain_time -= deltaTime;
+            if (bullet.remain_time > 0) continue;
             bullet_list.RemoveAt(i);
             Hit(bullet.target);
             if (m_Destory) return false;          // the script's callback has ended the scene
         }
-        if ((spawn_elapsed -= deltaTime) <= 0) SpawnWave();
+        spawn_elapsed -= deltaTime;
+        if (spawn_elapsed <= 0) SpawnWave();
         for (var i = monster_list.Count - 1; i >= 0; i--)
         {
             var monster = monster_list[i];
             if (!monster.fired) FireIfNear(monster);
-            else if (monster.dead && (monster.remain_time -= deltaTime) <= 0)
-            {
-                Remove(monster);
-                monster_list.RemoveAt(i);
-            }
+            if (!monster.dead) continue;
+            monster.remain_time -= deltaTime;
+            if (monster.remain_time > 0) continue;
+            Remove(monster);
+            monster_list.RemoveAt(i);
         }
         return true;
     }
@@ -96,7 +98,8 @@ sealed class CViewFGHook : CViewBase
         var root = root_list[spawn_index];
         root.SceneObject.GetBelow<Animator>()?.Enabled = true;
         for (var i = 0; i < root.ChildCount; i++) Spawn(root.Child(i).Child(0));
-        (spawn_elapsed, spawn_index) = (spawn_interval, (spawn_index + 1) % root_list.Length);
+        spawn_elapsed = spawn_interval;
+        spawn_index = (spawn_index + 1) % root_list.Length;
     }
 
     void Spawn(Transform anchor)
@@ -107,9 +110,13 @@ sealed class CViewFGHook : CViewBase
         var isLeft = place.X - random_min.X <= (random_max.X - random_min.X) / 2;
         var monster = new CHookMonster
         {
-            area_index = flies ? (isLeft ? CHookMonster.FlyingLeft : CHookMonster.FlyingRight) : (isLeft
-                ? CHookMonster.GroundLeft
-                : CHookMonster.GroundRight),
+            area_index = (flies, isLeft) switch
+            {
+                (true, true) => CHookMonster.FlyingLeft,
+                (true, false) => CHookMonster.FlyingRight,
+                (false, true) => CHookMonster.GroundLeft,
+                (false, false) => CHookMonster.GroundRight,
+            },
         };
         var info = new EntityBaseInfo
         {
@@ -142,7 +149,8 @@ sealed class CViewFGHook : CViewBase
 
     void Hit(CHookMonster monster)
     {
-        (monster.dead, monster.remain_time) = (true, spawn_interval);
+        monster.dead = true;
+        monster.remain_time = spawn_interval;
         if (monster.Model is not { } model || !model.IsInited()) return;
         CEffectMgr.Instance.Create(FGLua.Pick(monster.Flies ? fly_hit_eff_id_arr : hit_eff_id_arr), model, HitBone);
         if (monster.Flies && BodyOf(monster) is { } body)

@@ -113,7 +113,8 @@ sealed class EntityPhoto
     Tween Dissolve(float from, float to, float seconds)
     {
         dissolveTweener.Kill();
-        return dissolveTweener = Tween.Feed(from, to, seconds, SetDissolveValue);
+        dissolveTweener = Tween.Feed(from, to, seconds, SetDissolveValue);
+        return dissolveTweener;
     }
 
     void OnModelLoaded(NewEntity model)
@@ -148,10 +149,15 @@ sealed class EntityPhoto
         camera.Far = m_data.CamFarPlane;
         camera.FieldOfView = m_data.CamFOV;
         camera.Orthographic = m_data.CamProjection == Orthographic;
-        (camera.Transform.LocalPosition, camera.Transform.LocalEuler) = (m_data.CamPos, m_data.CamRotation);
+        camera.Transform.LocalPosition = m_data.CamPos;
+        camera.Transform.LocalEuler = m_data.CamRotation;
 
         // The UI camera joins only a camera that draws to the screen; otherwise the picture would contain the UI that shows it.
-        if (m_photoImage != null) camera.Target = _picture = PictureFor(m_photoImage);
+        if (m_photoImage != null)
+        {
+            _picture = PictureFor(m_photoImage);
+            camera.Target = _picture;
+        }
         else CameraMgr.Instance.AddUIOverlyCameraToCamera(camera);
         m_photoCam = camera;
         ShowHero();

@@ -57,8 +57,8 @@ sealed class HeroPhotoMgr : ServerSingleton<HeroPhotoMgr>
     public void ChangePhotoView()
     {
         if (viewTweener.IsActive) return;
-        viewTweener = Tween.Feed(isNearView ? 0f : 1f, isNearView ? 1f : 0f, camTurnDuration,
-            SetCameraDisValue).OnComplete(() => isNearView = !isNearView);
+        var from = isNearView ? 0f : 1f;
+        viewTweener = Tween.Feed(from, 1 - from, camTurnDuration, SetCameraDisValue).OnComplete(() => isNearView = !isNearView);
     }
 
     public void SetCameraDisValue(float value) => cameraDisValue = value;
@@ -69,7 +69,8 @@ sealed class HeroPhotoMgr : ServerSingleton<HeroPhotoMgr>
 
     void OnPhotoDestoryed()
     {
-        (curPhoto, nextPhoto) = (nextPhoto, null);
+        curPhoto = nextPhoto;
+        nextPhoto = null;
         curPhoto?.Show();
     }
 

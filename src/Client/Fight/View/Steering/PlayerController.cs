@@ -46,7 +46,11 @@ sealed class PlayerController : Behaviour
 
     public float GetFactorY(float percent) => Factor(yFactor, percent);
 
-    protected override void Awake() => (instance, sampleController) = (this, Get<SampleCharacterController>());
+    protected override void Awake()
+    {
+        instance = this;
+        sampleController = Get<SampleCharacterController>();
+    }
 
     protected override void FirstStep()
     {
@@ -56,14 +60,15 @@ sealed class PlayerController : Behaviour
 
     protected override void Step()
     {
-        horizonValue = Steer(horizonValue, Input.KeyHeld(Key.A) ? -1 : Input.KeyHeld(Key.D) ? 1 : 0);
-        verticalValue = Steer(verticalValue, Input.KeyHeld(Key.W) ? 1 : Input.KeyHeld(Key.S) ? -1 : 0);
+        horizonValue = Steer(horizonValue, -Way(Key.A, Key.D));
+        verticalValue = Steer(verticalValue, Way(Key.W, Key.S));
         if (Input.KeyDown(Key.F) && !isPlayPickUp)
         {
             isPlayPickUp = true;
             animator?.SetTrigger("pickup");
         }
-        HandleCharacterInput(isPlayPickUp ? Vector2.Zero : hasInput ? JoyStickInput : new Vector2(verticalValue, horizonValue));
+        var input = hasInput ? JoyStickInput : new Vector2(verticalValue, horizonValue);
+        HandleCharacterInput(isPlayPickUp ? Vector2.Zero : input);
     }
 
     protected override void LateStep()
@@ -73,6 +78,13 @@ sealed class PlayerController : Behaviour
     }
 
     static float Factor(Vector2 ends, float percent) => (percent < 0 ? ends.X : ends.Y) * MathF.Min(MathF.Abs(percent), 1);
+
+    /// <summary>1 while the first key is held, or else -1 while the second one is.</summary>
+    static int Way(Key first, Key second)
+    {
+        if (Input.KeyHeld(first)) return 1;
+        return Input.KeyHeld(second) ? -1 : 0;
+    }
 
     float Steer(float value, int goal)
     {

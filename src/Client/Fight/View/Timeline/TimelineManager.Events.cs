@@ -194,7 +194,11 @@ partial class TimelineManager
     public void PlayAnimatorTrigger(string nodeName, string triggerName)
     {
         if (timeLineGo == null) return;
-        if (_current.allAnimators == null) timeLineGo.GetAllBelow(_current.allAnimators = [], activeOnly: false);
+        if (_current.allAnimators == null)
+        {
+            _current.allAnimators = [];
+            timeLineGo.GetAllBelow(_current.allAnimators, activeOnly: false);
+        }
         foreach (var animator in _current.allAnimators)
             if (animator != null && animator.Name == nodeName) animator.SetTrigger(triggerName);
     }

@@ -41,7 +41,8 @@ partial class TimelineManager
     {
         if (SLGTLList.ContainsKey(obj) || FindRow(obj) is not { } row) return;
         if (!isPlaying) SetCurrent(new CurrentTimeline(obj, row, byLua: true));
-        var timeline = SLGTLList[obj] = new ScriptTimeline(row);
+        var timeline = new ScriptTimeline(row);
+        SLGTLList[obj] = timeline;
         timeline.Handle = CreateEntity(row, new EntityBaseInfo { m_vRotate = rotation }, entity =>
         {
             if (OnSLGTimelineLoad(timeline, entity, position) is not { } player) return;

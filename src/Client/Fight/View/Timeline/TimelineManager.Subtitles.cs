@@ -49,7 +49,8 @@ partial class TimelineManager
     void StartShowSubTitle(int timelineIndex)
     {
         curSubtitleList = CsvMgr.Instance.GetCsv<CsvTimelineSubtitleCfg>(eAllCSV.eAC_CsvTimelineSubtitleCfg).GetData(timelineIndex);
-        (curSubtitleData, curSubtitleIndex) = (null, curSubtitleList == null ? -1 : 0);
+        curSubtitleData = null;
+        curSubtitleIndex = curSubtitleList == null ? -1 : 0;
     }
 
     void StopShowSubTitle()

@@ -164,7 +164,8 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
 
     int CreateEntity(TimelineCsvData row, EntityBaseInfo info, Action<NewEntity> loaded)
     {
-        (info.m_resID, info.m_ilayer) = (row.TimelineResId, Math.Abs(row.Layer));
+        info.m_resID = row.TimelineResId;
+        info.m_ilayer = Math.Abs(row.Layer);
         var handle = EntityMgr.Instance.CreateEntity(eEntityType.eNone, info, loaded);
         if (_preloaded.Remove(row.Index, out var resource)) ResourceFactory.Instance.UnLoadResource(resource);
         return handle;
@@ -188,7 +189,9 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
     /// <summary>Counts one finished load. Scripts that load a bound object themselves call it too.</summary>
     public void OnResLoad()
     {
-        if (IsLoading && ++LoadedResCount >= NeedLoadResCount) OnResAllLoadFinish();
+        if (!IsLoading) return;
+        LoadedResCount++;
+        if (LoadedResCount >= NeedLoadResCount) OnResAllLoadFinish();
     }
 
     void OnLoadTimedOut()
