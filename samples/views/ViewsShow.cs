@@ -96,8 +96,8 @@ sealed class ViewsShow : WindowShow
         while (_won == null && hashes.Count < FrameLimit)
         {
             if (IsHeadless && hashes.Count > 0) Clock.Scale = HeadlessPace;
-            (_mostEffects, _mostSounds) = (Math.Max(_mostEffects, CEffectMgr.Instance.Count),
-                Math.Max(_mostSounds, SoundMgr.Instance.Count));
+            _mostEffects = Math.Max(_mostEffects, CEffectMgr.Instance.Count);
+            _mostSounds = Math.Max(_mostSounds, SoundMgr.Instance.Count);
             yield return null;
         }
     }

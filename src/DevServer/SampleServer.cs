@@ -21,11 +21,12 @@ public sealed class SampleServer : IDisposable
 
     readonly ContentWatch? _watch;
 
-    /// <summary>The folder that holds the content's.</summary>
+    /// <summary>The folder in which the content folder lies. Messages for players leave it out of their paths.</summary>
     readonly string _root;
 
     /// <summary>
-    /// Whether the meta of the server's own start is still to be sent. Only a server that watches for edits may rely on it.
+    /// Whether the first client can get the meta that was published when the server started, without publishing again. That needs a
+    /// server that watches for edits.
     /// </summary>
     bool _hasFreshMeta;
 

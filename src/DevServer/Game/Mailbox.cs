@@ -3,8 +3,8 @@ using TinyJSON;
 namespace DevServer.Game;
 
 /// <summary>
-/// The commands of the sample game's mail. The table "mail_sources" has all letters, and the player's table "mail" those that have come,
-/// with the texts' numbers of all that ever came in "sent".
+/// The commands of the sample game's mail. The table "mail_sources" has all letters there are. The player's table "mail" has those in the
+/// mailbox as "letters". Its list "sent" names every letter that ever came, by the number of its text, so that none comes twice.
 /// </summary>
 static class Mailbox
 {

@@ -101,7 +101,11 @@ public sealed class StartWithServicesTests : ServiceTest
         string told, bool isStored)
     {
         if (consent.StartsWith("skip", StringComparison.Ordinal))
-            (StandIns.Consent.ShouldCollect, StandIns.Consent.Country, consent) = (false, consent[^2..], "succeed");
+        {
+            StandIns.Consent.ShouldCollect = false;
+            StandIns.Consent.Country = consent[^2..];
+            consent = "succeed";
+        }
         Open(withCmp, ads, "consent " + consent);
         Assert.Equal(told, PassConsent());
         Assert.Equal((screens, isStored), (Screens(), CmpUtil.GetHasShownCmp()));

@@ -60,7 +60,9 @@ sealed class ModelBuilder
     /// <summary>A model of finished faces, for a template that gives it a material of its own.</summary>
     public ModelBuilder(IEnumerable<Face> faces, RecipeLibrary library)
     {
-        (_library, Skeleton, RootScale) = (library, new Skeleton(new Recipe()), Vector3.One);
+        _library = library;
+        Skeleton = new Skeleton(new Recipe());
+        RootScale = Vector3.One;
         _faces.AddRange(faces.Select(face => (ModelExtras.LitShader, face)));
     }
 

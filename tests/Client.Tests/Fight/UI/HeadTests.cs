@@ -26,7 +26,8 @@ public sealed class HeadTests : RunningBattleTest
             (80, true, (true, true, true)), (81, true, (false, false, true))])
         {
             foreach (var head in (CThingHead[])[monster, friend, hero]) head.SetHp(1, 2);
-            (battle.currentFrameIndex, Tips.isBossCreate) = (battle.currentFrameIndex + frames, isBossCreate);
+            battle.currentFrameIndex += frames;
+            Tips.isBossCreate = isBossCreate;
             Assert.Equal(expected, (ShowsBar(monster), ShowsBar(friend), ShowsBar(hero)));
         }
 
