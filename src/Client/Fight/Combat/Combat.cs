@@ -55,11 +55,14 @@ static class Combat
         if (isAttack && critical)
             damage = FixedMath.Mul(damage, FixedMath.One + FixedMath.Create(attacker.GetPropNum(CREATURE_PROPID_CRITICAL_ADDPER), 100));
         damage = FixedMath.Mul(damage, CampFactor(attacker, defender));
+
+        // A percentage for all damage, and one for attacks or for skills.
+        var ownReduction = isAttack ? CREATURE_PROPID_ATTACK_DAMAGE_REDUCTION : CREATURE_PROPID_SKILL_DAMAGE_REDUCTION;
+        var ownIncrease = isAttack ? CREATURE_PROPID_ATTACK_DAMAGE_INCREASE : CREATURE_PROPID_SKILL_DAMAGE_INCREASE;
         damage = AddPercent(damage, -defender.GetPropNum(CREATURE_PROPID_DAMAGE_REDUCTION));
-        damage = AddPercent(damage,
-            -defender.GetPropNum(isAttack ? CREATURE_PROPID_ATTACK_DAMAGE_REDUCTION : CREATURE_PROPID_SKILL_DAMAGE_REDUCTION));
-        damage = AddPercent(damage, attacker.GetPropNum(CREATURE_PROPID_DAMAGE_INCREASE)
-            + attacker.GetPropNum(isAttack ? CREATURE_PROPID_ATTACK_DAMAGE_INCREASE : CREATURE_PROPID_SKILL_DAMAGE_INCREASE));
+        damage = AddPercent(damage, -defender.GetPropNum(ownReduction));
+        damage = AddPercent(damage, attacker.GetPropNum(CREATURE_PROPID_DAMAGE_INCREASE) + attacker.GetPropNum(ownIncrease));
+
         if (attacker.IsPlayer())
             damage = FixedMath.Mul(damage, FixedMath.Create(attacker.Map.ServerManager.GetRand(950, 1050, RandomTag.General), 1000));
         if (FindExtraResultFunction(attacker.MapID) is { } extra) damage = extra(damage, attacker, defender, impact, skillId, critical);

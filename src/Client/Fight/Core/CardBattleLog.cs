@@ -28,8 +28,11 @@ sealed class CardBattleLog
     public void AddDraw(int frame, int value, int min, int max, int tag) =>
         sb.Append(CultureInfo.InvariantCulture, $"[{frame}]随机值: {value} : [{min}, {max}], from{tag}\n");
 
-    public string GetLogFileName() =>
-        $"{Folder}/{(StaticLogName != "" ? StaticLogName : DateTime.Now.ToString("yyyyMMddHHmmss", CultureInfo.InvariantCulture))}_log.txt";
+    public string GetLogFileName()
+    {
+        var name = StaticLogName != "" ? StaticLogName : DateTime.Now.ToString("yyyyMMddHHmmss", CultureInfo.InvariantCulture);
+        return $"{Folder}/{name}_log.txt";
+    }
 
     /// <summary>Saves the file. A failure doesn't affect the battle.</summary>
     public void PrintLog() => FileGuard.RunForLog(() => LogFolder.Write(Folder, Path.GetFileName(GetLogFileName()), sb + "\n"));

@@ -24,8 +24,11 @@ sealed class BundleDownload : IRequest, IDisposable
         {
             if (address == null) _error = "it has no address";
             else if (address.StartsWith("http", StringComparison.Ordinal)) _request = WebRequest.Get(address);
-            else _file = File.ReadAllBytes(
-                Fence.Reading(address.StartsWith(FileScheme, StringComparison.Ordinal) ? address[FileScheme.Length..] : address));
+            else
+            {
+                var path = address.StartsWith(FileScheme, StringComparison.Ordinal) ? address[FileScheme.Length..] : address;
+                _file = File.ReadAllBytes(Fence.Reading(path));
+            }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -41,8 +41,8 @@ sealed class ResourceWalk
         walk.AddHeroes(heroIds);
         if (BattleTables.Map(mapId) is not { } map || BattleTables.Scene(map.m_CId) is not { } scene) return Distinct(walk._models);
         walk._models.Add((int)scene.m_ResID);
-        walk.AddMonsters(scene.m_reLoadMonsterId.Concat(
-            BattleTables.Placements(mapId).Select(row => row.nMonsterID).Where(id => id != MonsterWithoutDownload)));
+        var placed = BattleTables.Placements(mapId).Select(row => row.nMonsterID).Where(id => id != MonsterWithoutDownload);
+        walk.AddMonsters(scene.m_reLoadMonsterId.Concat(placed));
         return Distinct([.. walk._models, .. scene.m_ReLoadTimeLineResId, .. LastOf(scene)]);
     }
 

@@ -69,8 +69,11 @@ static class FGLua
     public static int GetRand(int nMin, int nMax) => (m_rand ??= new Random()).Next(nMin, nMax);
 
     /// <summary>One of the values at random; the default if there is none.</summary>
-    public static T? Pick<T>(IReadOnlyList<T> values) =>
-        values.Count == 0 ? default : values[values.Count == 1 ? 0 : GetRand(0, values.Count)];
+    public static T? Pick<T>(IReadOnlyList<T> values)
+    {
+        if (values.Count == 0) return default;
+        return values.Count == 1 ? values[0] : values[GetRand(0, values.Count)];
+    }
 
     // ---- notices
 

@@ -95,8 +95,15 @@ partial class UIRichText
         {
             var bottom = y - height;
             foreach (ref var quad in CollectionsMarshal.AsSpan(charDatas))
-                quad.origin += new Vector2(x,
-                    bottom + quad.cType switch { CharType.Normal => -charMinY, CharType.DeleteWire => charMaxHeight / 2, _ => 0 });
+            {
+                var rise = quad.cType switch
+                {
+                    CharType.Normal => -charMinY,
+                    CharType.DeleteWire => charMaxHeight / 2,
+                    _ => 0,
+                };
+                quad.origin += new Vector2(x, bottom + rise);
+            }
             foreach (var emoji in assetDatas)
             {
                 emoji.x = x + emoji.x + emoji.width / 2;

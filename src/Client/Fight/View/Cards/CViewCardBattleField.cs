@@ -130,8 +130,8 @@ sealed class CViewCardBattleField : CViewBase
     static int Create(eEntityType type, int resId, Vector3 pos, int dir, Action<NewEntity>? ready)
     {
         var layer = Const.IsBVersion() ? eEntityLayer.eEL_Floor : eEntityLayer.eEL_Dynamic;
-        return Entities.CreateEntity(type,
-            new EntityBaseInfo { m_resID = resId, m_vPos = pos, m_vRotate = new Vector3(0, dir, 0), m_ilayer = (int)layer }, ready);
+        var info = new EntityBaseInfo { m_resID = resId, m_vPos = pos, m_vRotate = new Vector3(0, dir, 0), m_ilayer = (int)layer };
+        return Entities.CreateEntity(type, info, ready);
     }
 
     static void Bind(NewEntity entity, int index, bool self)

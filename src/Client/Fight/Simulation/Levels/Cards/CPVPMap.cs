@@ -91,8 +91,11 @@ sealed partial class CPVPMap : CMap
         UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user, EnumFGNotifyLuaAction.action_rpg_update_rest_time, notice.ToString()!);
     }
 
-    ref StatisticsData StatisticsOf(CPlayer hero) => ref CollectionsMarshal.GetValueRefOrAddDefault(
-        hero.getCampId() == CCreature.PlayerSide ? SelfStatisticsData : EnemeyStatisticsData, hero.GetHeroID(), out _);
+    ref StatisticsData StatisticsOf(CPlayer hero)
+    {
+        var side = hero.getCampId() == CCreature.PlayerSide ? SelfStatisticsData : EnemeyStatisticsData;
+        return ref CollectionsMarshal.GetValueRefOrAddDefault(side, hero.GetHeroID(), out _);
+    }
 
     void OnPlayerDead(object? payload)
     {
