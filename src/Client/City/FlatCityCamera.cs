@@ -87,12 +87,15 @@ sealed class FlatCityCamera
         var hasRested = Clock.RealTime - _lastDragTime > RestSeconds;
         var flingSeconds = hasRested ? 0 : MathF.Min(_camera.Size / CameraSizeStaticMax * 0.8f, 0.2f);
         Tween.KillAllOf(_cameraTrans);
-        _cameraTrans.TweenLocalPosition(ValidCameraPos(_cameraTrans.LocalPosition + flingSeconds * _lastDragSpeed),
-            GlideSeconds).SetEase(Ease.OutQuart);
+        var end = ValidCameraPos(_cameraTrans.LocalPosition + flingSeconds * _lastDragSpeed);
+        _cameraTrans.TweenLocalPosition(end, GlideSeconds).SetEase(Ease.OutQuart);
     }
 
-    void OnScaleStart(Vector2 centre) =>
-        (_scaleCenterScreenPos, _scaleCenterWorldPos) = (centre, InWorld(centre) with { Z = _cameraTrans.Position.Z });
+    void OnScaleStart(Vector2 centre)
+    {
+        _scaleCenterScreenPos = centre;
+        _scaleCenterWorldPos = InWorld(centre) with { Z = _cameraTrans.Position.Z };
+    }
 
     /// <param name="delta">The pixels by which two fingers have moved apart.</param>
     void RealScale(float delta)

@@ -54,7 +54,8 @@ sealed class RTSBattlePath : Behaviour
         if (m_line_renderer is not null) return;
         m_line_renderer = Require<LineRenderer>();
         m_tex_off_anim = Get<TextureOffsetAnimation>();
-        (m_start_point_trans, m_end_point_trans) = (ZVUI.GetTrans(Transform, "start_point"), ZVUI.GetTrans(Transform, "end_point"));
+        m_start_point_trans = ZVUI.GetTrans(Transform, "start_point");
+        m_end_point_trans = ZVUI.GetTrans(Transform, "end_point");
         m_start_point_renderer = m_start_point_trans?.Get<SpriteRenderer>();
         m_end_point_renderer = m_end_point_trans?.Get<SpriteRenderer>();
         m_init_width_mul = m_line_renderer.WidthMultiplier;
@@ -130,7 +131,9 @@ sealed class RTSBattlePath : Behaviour
 
     public void SetPathColor(float r, float g, float b, float a)
     {
-        m_line_renderer.StartColor = m_line_renderer.EndColor = new Color(r, g, b, a);
+        var color = new Color(r, g, b, a);
+        m_line_renderer.StartColor = color;
+        m_line_renderer.EndColor = color;
         if (m_has_set_gradient) SetAlphaKeys(m_gradient_alpha, stepped: true);
     }
 
@@ -220,15 +223,17 @@ sealed class RTSBattlePath : Behaviour
         if (m_hiding) return;
         m_hiding = true;
         KillTweenAlpha();
-        m_alpha_tween = Tween.Feed(1, end_alpha, time,
-            m_has_set_gradient ? SetRenderEndColor : SetRenderersColor).SetEase((Ease)ease).SetOwner(this).OnComplete(Hide);
+        Action<float> setAlpha = m_has_set_gradient ? SetRenderEndColor : SetRenderersColor;
+        m_alpha_tween = Tween.Feed(1, end_alpha, time, setAlpha).SetEase((Ease)ease).SetOwner(this).OnComplete(Hide);
     }
 
     void KillTweenAlpha() => m_alpha_tween.Kill();
 
     void SetRenderersColor(float alpha)
     {
-        m_line_renderer.StartColor = m_line_renderer.EndColor = m_line_renderer.StartColor.WithAlpha(alpha);
+        var color = m_line_renderer.StartColor.WithAlpha(alpha);
+        m_line_renderer.StartColor = color;
+        m_line_renderer.EndColor = color;
         SetMarkersAlpha(alpha);
     }
 

@@ -33,7 +33,14 @@ sealed class CityCellMgr
     public static CityCellMgr Instatnce => m_cityEidt ??= new CityCellMgr();
 
     /// <summary>Kept once it is found, because the search doesn't see it while it is hidden.</summary>
-    public SceneObject? Cell_Item_Go => field != null ? field : field = Scene.Find(ObjectName);
+    public SceneObject? Cell_Item_Go
+    {
+        get
+        {
+            if (field == null) field = Scene.Find(ObjectName);
+            return field;
+        }
+    }
 
     CellMesh Cells => _cells ?? throw new InvalidOperationException("The edit grid has no cells yet: call CityCellMgr's Init first");
 
@@ -66,9 +73,9 @@ sealed class CityCellMgr
             MarkGidAsNeedUpdate(ids, _revisited);
         foreach (var id in _revisited.Keys)
         {
-            var status = valid_dict?.ContainsKey(id) == true ? EnumCellStatus.Valid
-                : invalid_dict?.ContainsKey(id) != true ? EnumCellStatus.Normal
-                : can_merge ? EnumCellStatus.None : EnumCellStatus.Invalid;
+            var status = EnumCellStatus.Normal;
+            if (valid_dict?.ContainsKey(id) == true) status = EnumCellStatus.Valid;
+            else if (invalid_dict?.ContainsKey(id) == true) status = can_merge ? EnumCellStatus.None : EnumCellStatus.Invalid;
             if (!m_cell_item_list.TryGetValue(id, out var old)) ReportUnknown(id);
             else if (status != old) Queue(id, status);
         }

@@ -33,7 +33,8 @@ sealed class CityFogMaterialController() : RevealMask(new Color32(255, 255, 0, 0
     {
         if (unlockedIds.Length == 0) return;
         Write(GenNewPixels(unlockedIds, isHalfUnlockd, blink: false), blurRed: true);
-        if (!tweener.IsActive) SetProgress(_startTime);         // or the areas that are being revealed would flicker
+        // A reveal that is under way keeps its progress, because its areas would flicker otherwise.
+        if (!tweener.IsActive) SetProgress(_startTime);
     }
 
     public void TweenUnlockAreas(int[] unlockedIds, bool[] isHalfUnlockd, float duration, float delay)
@@ -41,8 +42,10 @@ sealed class CityFogMaterialController() : RevealMask(new Color32(255, 255, 0, 0
         Write(GenNewPixels(unlockedIds, isHalfUnlockd, blink: delay > 0), blurRed: false);
         SetProgress(0);
         tweener.Kill();
-        tweener = Tween.Feed(0, _startTime, duration,
-            time => SetProgress(time * time / 2)).SetDelay(delay).SetEase(Ease.Linear).SetOwner(this)
+        tweener = Tween.Feed(0, _startTime, duration, time => SetProgress(time * time / 2))
+            .SetDelay(delay)
+            .SetEase(Ease.Linear)
+            .SetOwner(this)
             .OnComplete(static () => Log.Info("city", "Unlocking areas complete."));
     }
 

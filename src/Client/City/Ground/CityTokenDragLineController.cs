@@ -30,12 +30,14 @@ sealed class CityTokenDragLineController : Behaviour
 
     protected override void Awake()
     {
-        (line_renderer, strong_line_renderer) = (Require<LineRenderer>("Line (1)"), Require<LineRenderer>("Line (2)"));
+        line_renderer = Require<LineRenderer>("Line (1)");
+        strong_line_renderer = Require<LineRenderer>("Line (2)");
         pos1_trans = Require<Transform>("pos1");
         pos2_trans = Require<Transform>("pos2");
         pos3_trans = Require<Transform>("pos3");
         top_trans = Require<Transform>("Top");
-        line_renderer.PointCount = strong_line_renderer.PointCount = positions.Length;
+        line_renderer.PointCount = positions.Length;
+        strong_line_renderer.PointCount = positions.Length;
     }
 
     /// <param name="radius">How far before the end the line bends.</param>
@@ -49,7 +51,8 @@ sealed class CityTokenDragLineController : Behaviour
         this.radius = radius;
         this.ny = ny;
         this.breath_eff_time = breath_eff_time;
-        breath_index = this.max_breath_index = Math.Max(max_breath_index, 1);
+        this.max_breath_index = Math.Max(max_breath_index, 1);
+        breath_index = this.max_breath_index;
         ShowLine(true);
     }
 

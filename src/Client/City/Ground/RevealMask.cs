@@ -51,10 +51,15 @@ abstract class RevealMask : Behaviour
         var areas = exploredTex.Pixels;
         for (var i = 0; i < areas.Length; i++)
         {
-            if (!m_color_pixel_dict.TryGetValue(areas[i].R, out var pixels)) m_color_pixel_dict[areas[i].R] = pixels = [];
+            if (!m_color_pixel_dict.TryGetValue(areas[i].R, out var pixels))
+            {
+                pixels = [];
+                m_color_pixel_dict[areas[i].R] = pixels;
+            }
             pixels.Add(i);
         }
-        Array.Fill(m_last_pixel = new Color32[areas.Length], _covered);
+        m_last_pixel = new Color32[areas.Length];
+        Array.Fill(m_last_pixel, _covered);
         modifiedExploredTex = new Texture(exploredTex.Width, exploredTex.Height) { Name = "reveal mask", Wrap = TextureWrap.Clamp };
         m_last_pixel.CopyTo(Mask.Pixels);
         Mask.Upload();

@@ -67,6 +67,7 @@ sealed class FlagMap
         Open.Clear();
         if (_search < int.MaxValue) return ++_search;
         Array.Clear(Nodes);
-        return _search = 1;
+        _search = 1;
+        return _search;
     }
 }

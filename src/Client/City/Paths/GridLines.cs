@@ -41,8 +41,16 @@ static class GridLines
         {
             var movesX = error >= 0;
             var movesY = error <= 0;
-            if (movesX) (x, error) = (x + stepX, error - 2 * height);
-            if (movesY) (y, error) = (y + stepY, error + 2 * width);
+            if (movesX)
+            {
+                x += stepX;
+                error -= 2 * height;
+            }
+            if (movesY)
+            {
+                y += stepY;
+                error += 2 * width;
+            }
             if (x <= 0 || y <= 0 || x >= grid.Width - 1 || y >= grid.Height - 1 || !grid.CanWalk(x, y)) return true;
         }
         return false;

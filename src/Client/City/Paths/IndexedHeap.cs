@@ -40,9 +40,17 @@ class IndexedHeap<T, TOrder>(TOrder order, int capacity) where TOrder : struct, 
     int SiftUp(T item, int place)
     {
         var elements = _elements;
-        for (int parent; place > 0 && order.IsLess(item, elements[parent = (place - 1) >> 1]); place = parent)
-            order.SetPlace(elements[place] = elements[parent], place);
-        order.SetPlace(elements[place] = item, place);
+        while (place > 0)
+        {
+            var parentPlace = (place - 1) >> 1;
+            var parent = elements[parentPlace];
+            if (!order.IsLess(item, parent)) break;
+            elements[place] = parent;
+            order.SetPlace(parent, place);
+            place = parentPlace;
+        }
+        elements[place] = item;
+        order.SetPlace(item, place);
         return place;
     }
 
@@ -50,12 +58,16 @@ class IndexedHeap<T, TOrder>(TOrder order, int capacity) where TOrder : struct, 
     {
         var elements = _elements;
         var count = Count;
-        for (int child; (child = 2 * place + 1) < count; place = child)
+        for (var childPlace = 2 * place + 1; childPlace < count; childPlace = 2 * place + 1)
         {
-            if (child + 1 < count && order.IsLess(elements[child + 1], elements[child])) child++;
-            if (!order.IsLess(elements[child], item)) break;
-            order.SetPlace(elements[place] = elements[child], place);
+            if (childPlace + 1 < count && order.IsLess(elements[childPlace + 1], elements[childPlace])) childPlace++;
+            var child = elements[childPlace];
+            if (!order.IsLess(child, item)) break;
+            elements[place] = child;
+            order.SetPlace(child, place);
+            place = childPlace;
         }
-        order.SetPlace(elements[place] = item, place);
+        elements[place] = item;
+        order.SetPlace(item, place);
     }
 }

@@ -25,7 +25,11 @@ sealed class PathBlockNode(int x, int y, bool isWall, bool needBlock, Vector3 po
 
     public bool IsWalkable(object? inContext = null) => !IsWall && !IsNeedBlock;
 
-    public void Reset() => (parent, layer) = (null, int.MaxValue);
+    public void Reset()
+    {
+        parent = null;
+        layer = int.MaxValue;
+    }
 
     public void SetNeedBlock(bool needBlock) => IsNeedBlock = needBlock;
 }

@@ -71,7 +71,8 @@ sealed class MainCityPeopleCtl : Behaviour
     void FindModel()
     {
         m_model_animator = Util.GetOneWidget<Animator>(Transform);
-        (m_sign_action_time_limit, m_click_action_time_limit) = (LengthOf(SIGN_ANIM_NAME), LengthOf(CLICK_ACTION_ANIM_NAME));
+        m_sign_action_time_limit = LengthOf(SIGN_ANIM_NAME);
+        m_click_action_time_limit = LengthOf(CLICK_ACTION_ANIM_NAME);
         _sortByHeight = () => ZVUI.SetSortOrder(Transform, -(int)MathF.Floor(Transform.LocalPosition.Y));
 
         float LengthOf(string name) =>
@@ -120,9 +121,16 @@ sealed class MainCityPeopleCtl : Behaviour
     public void StartClickAction() => BeginState(WalkState.ClickAction);
 
     /// <summary>A walker that has done its rounds only walks.</summary>
-    public WalkState RandomGetNextState() =>
-        m_has_over_round ? WalkState.Walk : CityRandom.Between(1, 3) switch { 1 => WalkState.Idle, 2 => WalkState.Walk, _ =>
-            WalkState.SignAction };
+    public WalkState RandomGetNextState()
+    {
+        if (m_has_over_round) return WalkState.Walk;
+        return CityRandom.Between(1, 3) switch
+        {
+            1 => WalkState.Idle,
+            2 => WalkState.Walk,
+            _ => WalkState.SignAction,
+        };
+    }
 
     /// <summary>The reaction to a tap.</summary>
     public void ClickAction()
@@ -193,8 +201,13 @@ sealed class MainCityPeopleCtl : Behaviour
         var drawn = isMirrored ? 2 * LastDrawnDirection - m_tran_direction : m_tran_direction;
         Transform.LocalEuler = new Vector3(0, isMirrored ? 180 : 0, 0);
         m_model_animator?.Enabled = true;
-        m_model_animator?.Play(m_state switch { WalkState.Walk => s_walk[drawn], WalkState.Idle => s_idle[drawn], WalkState.SignAction =>
-            s_sign[drawn], _ => s_idle[0] });
+        m_model_animator?.Play(m_state switch
+        {
+            WalkState.Walk => s_walk[drawn],
+            WalkState.Idle => s_idle[drawn],
+            WalkState.SignAction => s_sign[drawn],
+            _ => s_idle[0],
+        });
     }
 
     // ---- moving
@@ -236,8 +249,8 @@ sealed class MainCityPeopleCtl : Behaviour
     {
         var way = m_to_nav_point - Transform.LocalPosition;
         m_moving_tweener.Kill();
-        m_moving_tweener = Transform.TweenLocalPosition(m_to_nav_point,
-            way.Length() / speed / UnitsPerSecond).SetEase(Ease.Linear).OnUpdate(_sortByHeight);
+        var seconds = way.Length() / speed / UnitsPerSecond;
+        m_moving_tweener = Transform.TweenLocalPosition(m_to_nav_point, seconds).SetEase(Ease.Linear).OnUpdate(_sortByHeight);
         m_tran_direction = Compass.DirectionOf(way.X, way.Y);
         SetAnimation();
     }

@@ -36,7 +36,8 @@ sealed class MainCityPeopleResourceManager(List<ModelConfig> modelConfigList, Di
             model.Name = name + Util.AddParamList([scene_id, pool.Count]);
             model.Get<BoxCollider>()?.IsTrigger = true;
             ZVUI.SetLayer(Layer, model.Transform);
-            (model.Transform.Position, model.Transform.LocalScale) = (Parking, new Vector3(Scale));
+            model.Transform.Position = Parking;
+            model.Transform.LocalScale = new Vector3(Scale);
             pool.Add(new MainCityPeopleModelItem(model, kind));
         }
     }
@@ -67,6 +68,11 @@ sealed class MainCityPeopleResourceManager(List<ModelConfig> modelConfigList, Di
         peopleModelResourceMap.Clear();
     }
 
-    List<MainCityPeopleModelItem> PoolOf(int scene) =>
-        peopleModelResourceMap.TryGetValue(scene, out var pool) ? pool : peopleModelResourceMap[scene] = [];
+    List<MainCityPeopleModelItem> PoolOf(int scene)
+    {
+        if (peopleModelResourceMap.TryGetValue(scene, out var pool)) return pool;
+        pool = [];
+        peopleModelResourceMap[scene] = pool;
+        return pool;
+    }
 }

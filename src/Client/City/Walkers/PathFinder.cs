@@ -26,7 +26,8 @@ sealed class PathFinder
     /// <summary>Throws an InvalidDataException that names the first mistake.</summary>
     public PathFinder(SceneConfig scene)
     {
-        (point_pos, path_list) = ([.. scene.vertex_list], [.. scene.total_path_list.Select(route => route?.path ?? [])]);
+        point_pos = [.. scene.vertex_list];
+        path_list = [.. scene.total_path_list.Select(route => route?.path ?? [])];
         foreach (var (number, route) in path_list.Index())
             Check(route.Count >= 2 && route.All(IsPoint), $"route {number} needs two or more points from 1 to {point_pos.Count}");
         foreach (var entrance in scene.build_pos_point_idx)
@@ -82,9 +83,10 @@ sealed class PathFinder
             else if (end != lastIdx && !instance_id_2_path_idx.ContainsValue(route)) _freeRoutes.Add(route);
         }
         find_build_point_success = find_build_point && _buildingRoutes.Count > 0;
-        var chosen = find_build_point_success
-            ? CityRandom.Pick(_buildingRoutes)
-            : _freeRoutes.Count > 0 ? CityRandom.Pick(_freeRoutes) : LastResort(routes, currentIdx);
+        int chosen;
+        if (find_build_point_success) chosen = CityRandom.Pick(_buildingRoutes);
+        else if (_freeRoutes.Count > 0) chosen = CityRandom.Pick(_freeRoutes);
+        else chosen = LastResort(routes, currentIdx);
         newLastIdx = path_list[chosen][^1];
         SetObjOccupyPath(instanceId, chosen);
         return [.. path_list[chosen].Select(point => point_pos[point - 1])];

@@ -64,7 +64,8 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
 
     /// <summary>Removes blocks, then sets blocks and adds colours.</summary>
     public void SetIncData(
-        int row, int col, int[] blockXList, int[] blockYList, long[] blockAidList, long[] blockSeqList, int[] blockStatusList,
+        int row, int col,
+        int[] blockXList, int[] blockYList, long[] blockAidList, long[] blockSeqList, int[] blockStatusList,
         long[] aidList, string[] aidColorList,
         int[]? removeXList = null, int[]? removeYList = null)
     {
@@ -88,9 +89,10 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
     /// greater sequence number.
     /// </summary>
     public void SetBuildingData(
-        int row, int col, int[] buildingXList, int[] buildingYList, int[] buildingSizeList, long[] buildingAidList, long[] buildingSeqList,
-        long[] buildingTimeList,
-        int[] buildingStatusList, long[] aidList, string[] aidColorList)
+        int row, int col,
+        int[] buildingXList, int[] buildingYList, int[] buildingSizeList,
+        long[] buildingAidList, long[] buildingSeqList, long[] buildingTimeList, int[] buildingStatusList,
+        long[] aidList, string[] aidColorList)
     {
         CheckLengths(buildingXList, buildingYList, buildingSizeList, buildingAidList, buildingSeqList, buildingTimeList,
             buildingStatusList);
@@ -109,7 +111,8 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
     {
         LineWidth = lineWidth;
         if (_dataQueue.TryPeek(out var next) && ReferenceEquals(next, _lastUpdateWidthAction)) _dataQueue.Dequeue();
-        _dataQueue.Enqueue(_lastUpdateWidthAction = () => Publish(_tracer.Trace(isBaseView: false, lineWidth, row, col)));
+        _lastUpdateWidthAction = () => Publish(_tracer.Trace(isBaseView: false, lineWidth, row, col));
+        _dataQueue.Enqueue(_lastUpdateWidthAction);
         HandleThreadQueue();
     }
 
@@ -236,7 +239,13 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
 
     void Tint(Renderer renderer, (string Item, bool IsLine, string Color) look)
     {
-        if (_materials.TryGetValue(look, out var material)) renderer.SharedMaterial = material;
-        else (_materials[look] = renderer.ShareMaterial()).Values.SetColor("_Color", UiUtil.IntToColor(look.Color));
+        if (_materials.TryGetValue(look, out var material))
+        {
+            renderer.SharedMaterial = material;
+            return;
+        }
+        material = renderer.ShareMaterial();
+        material.Values.SetColor("_Color", UiUtil.IntToColor(look.Color));
+        _materials[look] = material;
     }
 }

@@ -80,7 +80,8 @@ sealed class BorderTracer
     public bool SetArea(int x, int y, int size, in BlockValue block)
     {
         if (x < 0 || y < 0 || size < 0) return false;
-        (x, y) = (x % BidSizeX, y % BidSizeY);
+        x %= BidSizeX;
+        y %= BidSizeY;
         var changed = false;
         for (var row = Math.Max(y - size / 2, 0); row <= Math.Min(y + size / 2, BidSizeY - 1); row++)
             for (var column = Math.Max(x - size / 2, 0); column <= Math.Min(x + size / 2, BidSizeX - 1); column++)

@@ -59,7 +59,13 @@ abstract class ItemPool
         m_item_template_dict.Remove(key);
     }
 
-    private protected List<Transform> ListOf(string key) => m_item_dict.TryGetValue(key, out var list) ? list : m_item_dict[key] = [];
+    private protected List<Transform> ListOf(string key)
+    {
+        if (m_item_dict.TryGetValue(key, out var list)) return list;
+        list = [];
+        m_item_dict[key] = list;
+        return list;
+    }
 
     /// <summary>Null if the name has no living template.</summary>
     private protected Transform? TemplateOf(string key) =>

@@ -74,6 +74,11 @@ sealed class MapItemPool : ItemPool
         return item;
     }
 
-    string Lower(string name) =>
-        m_up_to_lower_dic.TryGetValue(name, out var lower) ? lower : m_up_to_lower_dic[name] = name.ToLowerInvariant();
+    string Lower(string name)
+    {
+        if (m_up_to_lower_dic.TryGetValue(name, out var lower)) return lower;
+        lower = name.ToLowerInvariant();
+        m_up_to_lower_dic[name] = lower;
+        return lower;
+    }
 }

@@ -94,8 +94,8 @@ sealed class WorldMapFog : Behaviour
     {
         ClearTwink(twinkle_type);
         if (!is_twinkle || y_list.Length == 0) return;
-        var cells = Enumerable.Range(0,
-            x_list.Length / 2).SelectMany(i => CellsOf(x_list[2 * i], y_list[2 * i], x_list[2 * i + 1], y_list[2 * i + 1]));
+        var cells = Enumerable.Range(0, x_list.Length / 2)
+            .SelectMany(i => CellsOf(x_list[2 * i], y_list[2 * i], x_list[2 * i + 1], y_list[2 * i + 1]));
         StartTwinkle(cells, twinkle_type, twinkle_time);
     }
 

@@ -15,8 +15,12 @@ sealed class WorldMapFogState
 
     /// <summary>The fogged cells among a cell and its eight neighbours.</summary>
     [Flags]
-    enum EnumFogSide { None = 0, Mid = 1, Left = 2, Right = 4, Top = 8, Bot = 16, TopLeft = 32, TopRight = 64, BotLeft = 128,
-        BotRight = 256 }
+    enum EnumFogSide
+    {
+        None = 0, Mid = 1,
+        Left = 2, Right = 4, Top = 8, Bot = 16,
+        TopLeft = 32, TopRight = 64, BotLeft = 128, BotRight = 256,
+    }
 
     static readonly (EnumFogSide Side, int X, int Y)[] s_neighbours =
     [
@@ -140,7 +144,10 @@ sealed class WorldMapFogState
     {
         var isKnown = _files.TryGetValue(name, out var reading)
             && (!reading.IsCompleted || reading is { IsCompletedSuccessfully: true, Result: not null });
-        return isKnown ? reading! : _files[name] = MapFile.ReadLater(name);
+        if (isKnown) return reading!;
+        reading = MapFile.ReadLater(name);
+        _files[name] = reading;
+        return reading;
     }
 
     /// <summary>Waits for the worker, if it hasn't finished.</summary>

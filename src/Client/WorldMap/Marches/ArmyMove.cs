@@ -145,7 +145,8 @@ sealed partial class ArmyMove
         _elapseTime += deltaTime;
         if (_elapseTime < _interval) return;
 
-        (deltaTime, _elapseTime) = (_elapseTime, 0);
+        deltaTime = _elapseTime;
+        _elapseTime = 0;
         UpdateMove(deltaTime);
         if (CanStep) Turn(_centerTrans!, deltaTime);
     }
@@ -168,7 +169,8 @@ sealed partial class ArmyMove
 
     void HeadFor(int index)
     {
-        (_moveToPointIndex, _moveToPoint) = (index, _wayPoints![index]);
+        _moveToPoint = _wayPoints![index];
+        _moveToPointIndex = index;
         _targetRotation = Maths.LookRotation(_moveToPoint - _wayPoints[index - 1], Vector3.UnitY);
     }
 
@@ -176,11 +178,12 @@ sealed partial class ArmyMove
     {
         var before = centre.LocalPosition;
         var march = _marchNumber;
-        var local = centre.LocalPosition = Maths.MoveTowards(before, _moveToPoint, _speed * deltaTime);
+        var local = Maths.MoveTowards(before, _moveToPoint, _speed * deltaTime);
+        centre.LocalPosition = local;
         var world = centre.Position;
         if (_colliderRoot != null) _colliderRoot.Position = world;
-        _posChangeCallback.CallEach((world, local), static (call,
-            at) => call(at.world.X, at.world.Y, at.world.Z, at.local.X, at.local.Y, at.local.Z));
+        _posChangeCallback.CallEach((world, local), static (call, at) =>
+            call(at.world.X, at.world.Y, at.world.Z, at.local.X, at.local.Y, at.local.Z));
         if (!CanStep) return;
 
         if (IsCarried && _soldierRoot != null) _soldierRoot.LocalPosition = local;

@@ -19,6 +19,9 @@ static class SoldierStep
     public static Vector3 Take(Vector3 position, Vector3 place, float stride, float scale = 1, float slowest = 1)
     {
         double behind = Vector3.DistanceSquared(position, place) / scale;
-        return Maths.MoveTowards(position, place, stride * (behind >= 0.01 ? Running : behind > 0.0001 ? Brisk : slowest));
+        var speed = slowest;
+        if (behind >= 0.01) speed = Running;
+        else if (behind > 0.0001) speed = Brisk;
+        return Maths.MoveTowards(position, place, stride * speed);
     }
 }

@@ -17,13 +17,14 @@ static class WorldMarchRoadUtil
     /// Puts an avatar at a distance from its parent, on the side that is away from the target on the screen, and turns a line towards it.
     /// </summary>
     public static void UpdateBattleAvatarPosition(
-        Camera scene_camera, float center_pos_x, float center_pos_y, float center_pos_z, float target_pos_x, float target_pos_y,
-        float target_pos_z,
+        Camera scene_camera,
+        float center_pos_x, float center_pos_y, float center_pos_z,
+        float target_pos_x, float target_pos_y, float target_pos_z,
         Transform avatar_trans, Transform line_trans, float view_line_length)
     {
         var centre = new Vector3(center_pos_x, center_pos_y, center_pos_z);
-        var away = (scene_camera.WorldToScreen(centre)
-            - scene_camera.WorldToScreen(new Vector3(target_pos_x, target_pos_y, target_pos_z))) with { Z = 0 };
+        var target = new Vector3(target_pos_x, target_pos_y, target_pos_z);
+        var away = (scene_camera.WorldToScreen(centre) - scene_camera.WorldToScreen(target)) with { Z = 0 };
         var offset = away.NormalizedOrZero() * view_line_length;
         avatar_trans.LocalPosition = offset;
         line_trans.Position = (avatar_trans.Position + centre) / 2;
@@ -38,8 +39,10 @@ static class WorldMarchRoadUtil
     public static bool UpdateSoldierPos(Vector3 layout_pos, Transform center_trans, Transform soldier_trans, bool IsMoving, float speed,
         float delta_time, float offset_vec_ratio, float dis_scale_ratio)
     {
-        if (NextPosition(layout_pos, center_trans, soldier_trans.Position, IsMoving, speed * delta_time, offset_vec_ratio,
-            dis_scale_ratio) is not { } next) return true;
+        var position = soldier_trans.Position;
+        var stride = speed * delta_time;
+        if (NextPosition(layout_pos, center_trans, position, IsMoving, stride, offset_vec_ratio, dis_scale_ratio) is not { } next)
+            return true;
         soldier_trans.Position = next;
         return false;
     }
@@ -48,11 +51,11 @@ static class WorldMarchRoadUtil
     /// Like UpdateSoldierPos, for a soldier that may have no object. The references get its new world and local position.
     /// </summary>
     public static bool UpdateSoldierPosNew(
-        float layout_pos_x, float layout_pos_y, float layout_pos_z, Transform center_trans, float soldier_pos_x, float soldier_pos_y,
-        float soldier_pos_z,
+        float layout_pos_x, float layout_pos_y, float layout_pos_z, Transform center_trans,
+        float soldier_pos_x, float soldier_pos_y, float soldier_pos_z,
         bool IsMoving, float speed, float delta_time, float offset_vec_ratio, float dis_scale_ratio, Transform? soldier_trans,
-        ref float target_pos_x, ref float target_pos_y, ref float target_pos_z, ref float target_local_pos_x, ref float target_local_pos_y,
-        ref float target_local_pos_z)
+        ref float target_pos_x, ref float target_pos_y, ref float target_pos_z,
+        ref float target_local_pos_x, ref float target_local_pos_y, ref float target_local_pos_z)
     {
         Vector3 offset = new(layout_pos_x, layout_pos_y, layout_pos_z), position = new(soldier_pos_x, soldier_pos_y, soldier_pos_z);
         if (NextPosition(offset, center_trans, position, IsMoving, speed * delta_time, offset_vec_ratio, dis_scale_ratio) is not { } next)

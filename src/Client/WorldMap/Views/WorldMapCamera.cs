@@ -33,7 +33,14 @@ sealed class WorldMapCamera : Component
 
     [Setting] public int LayerMask { get; set; } = -1;
 
-    public Camera? Cam => _cam != null ? _cam : _cam = Get<Camera>();
+    public Camera? Cam
+    {
+        get
+        {
+            if (_cam == null) _cam = Get<Camera>();
+            return _cam;
+        }
+    }
 
     static int W => Screen.Width;
     static int H => Screen.Height;

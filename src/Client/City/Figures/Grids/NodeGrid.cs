@@ -78,8 +78,9 @@ sealed class NodeGrid : WalkGrid
         curRecordFrameCount = Clock.Frame;
         var key = new PathFindKey(from, to, ignoresDiagonals);
         if (recordPathDic.TryGetValue(key, out var route)) return route;
-        return recordPathDic[key] = m_path_finders.SearchTotal(new Vector2(from.x, from.y), new Vector2(to.x, to.y), null,
-            ignoresDiagonals);
+        route = m_path_finders.SearchTotal(new Vector2(from.x, from.y), new Vector2(to.x, to.y), null, ignoresDiagonals);
+        recordPathDic[key] = route;
+        return route;
     }
 
     void Change(ref bool flag, bool value)

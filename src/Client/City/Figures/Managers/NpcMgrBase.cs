@@ -53,8 +53,13 @@ abstract class NpcMgrBase : WalkMgr
         {
             Array[] lists = [columns, rows, canWalk, needBlock, placesX, placesZ];
             if (lists.Any(list => list.Length != ids.Length)) throw new InvalidDataException("Its lists differ in length");
-            var cells = ids.Select((id,
-                i) => new SceneGrid { grid_id = id, x = columns[i], y = rows[i], position = new Vector3(placesX[i], 0, placesZ[i]) });
+            var cells = ids.Select((id, i) => new SceneGrid
+            {
+                grid_id = id,
+                x = columns[i],
+                y = rows[i],
+                position = new Vector3(placesX[i], 0, placesZ[i]),
+            });
             return new BasicNpcGridInfo { size = request.Entry<int>("size"), grid_id_2_coord_list = [.. cells] };
         }
     }

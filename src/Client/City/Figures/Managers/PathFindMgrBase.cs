@@ -17,8 +17,8 @@ abstract class PathFindMgrBase : WalkMgr
         [("action_init_grid_basic_info", InitBasicGridInfo), ("action_update_grid_info", UpdateGridInfo), .. base.Actions];
 
     /// <summary>"str" is a BasicNpcGridInfo.</summary>
-    public void InitBasicGridInfo(Hashtable param) => LoadGrid(() => Read<BasicNpcGridInfo>(param), (record,
-        _) => (record.can_walk == 0, false));
+    public void InitBasicGridInfo(Hashtable param) =>
+        LoadGrid(() => Read<BasicNpcGridInfo>(param), (record, _) => (record.can_walk == 0, false));
 
     /// <summary>"str" is a UserNpcGridInfo.</summary>
     public void UpdateGridInfo(Hashtable param)

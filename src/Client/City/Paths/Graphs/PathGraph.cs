@@ -27,8 +27,8 @@ sealed class PathGraph
         if (string.IsNullOrEmpty(source.name) || source.points is not { Length: > 0 })
             throw new JsonException("A graph needs a \"name\" and \"points\"");
         Name = source.name;
-        _points = [.. source.points.Select((point,
-            i) => point is { Length: 3 } ? new Vector3(point) : throw new JsonException($"Point {i} must be three numbers"))];
+        _points = [.. source.points.Select((point, i) =>
+            point is { Length: 3 } ? new Vector3(point) : throw new JsonException($"Point {i} must be three numbers"))];
         var edges = (source.edges ?? []).Select((edge, i) => edge is [var a, var b] && (uint)a < _points.Length && (uint)b < _points.Length
             ? (From: a, To: b)
             : throw new JsonException($"Edge {i} must be two point numbers from 0 to {_points.Length - 1}")).ToList();

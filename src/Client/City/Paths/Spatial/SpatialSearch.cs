@@ -106,7 +106,10 @@ abstract class SpatialSearch<TPathNode, TUserContext> where TPathNode : IPathNod
 
     // ---- searching
 
-    /// <summary>The route with both ends, or null. A free straight line is taken with its diagonal steps, whatever was asked.</summary>
+    /// <summary>
+    /// The route with both ends, or null if there is none. If the straight line is free, it is taken, even if it has diagonal steps and
+    /// ignore_diagonal is set.
+    /// </summary>
     public LinkedList<PathNode>? SearchTotal(Vector2 inStartNode, Vector2 inEndNode, TUserContext inUserContext, bool ignore_diagonal)
     {
         var from = GridCell.From(inStartNode);
@@ -188,7 +191,11 @@ abstract class SpatialSearch<TPathNode, TUserContext> where TPathNode : IPathNod
         var to = GridCell.From(inEndNode);
         var alongX = Math.Abs(to.x - from.x) > Math.Abs(to.y - from.y);
         // The sweep runs along x. For a steep line the two axes swap roles.
-        if (!alongX) (from, to) = (new GridCell(from.y, from.x), new GridCell(to.y, to.x));
+        if (!alongX)
+        {
+            from = new GridCell(from.y, from.x);
+            to = new GridCell(to.y, to.x);
+        }
         var columns = Math.Abs(to.x - from.x);
         var slope = columns == 0 ? 0 : (float)(to.y - from.y) / columns;
         var edge = from.y + 0.5f - slope / 2;

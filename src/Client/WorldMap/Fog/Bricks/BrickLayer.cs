@@ -13,8 +13,9 @@ sealed class BrickLayer
     public const int innerWidth = 75, innerHeight = 75;
 
     /// <summary>The blocks, the cells that they cover, and the place of the area's first cell among those.</summary>
-    const int gridWidth = 24, gridHeight = 27, rectWidth = gridWidth * BrickGradual.width, rectHeight = gridHeight * BrickGradual.width,
-        rectStartX = 11, rectStartY = 23;
+    const int gridWidth = 24, gridHeight = 27;
+    const int rectWidth = gridWidth * BrickGradual.width, rectHeight = gridHeight * BrickGradual.width;
+    const int rectStartX = 11, rectStartY = 23;
 
     /// <summary>The texture has a border of one pixel.</summary>
     const int offsetTextureWidth = rectWidth + 2, offsetTextureHeight = rectHeight + 2;
@@ -126,8 +127,9 @@ sealed class BrickLayer
             var offset = brick.GetShaderGradualOffset((x, y));
             var before = colorBufferCache[x, y];
             var typeCode = CodeBase + (brick.type == BrickTables.Fogged ? 0 : CodeRow) + (brick.type == 1 ? 1 : 0);
-            var color = colorBufferCache[x, y] = new Color32(before.B, before.A, (byte)(CodeBase + offset.X + CodeRow * offset.Y),
-                (byte)typeCode);
+            var offsetCode = CodeBase + offset.X + CodeRow * offset.Y;
+            var color = new Color32(before.B, before.A, (byte)offsetCode, (byte)typeCode);
+            colorBufferCache[x, y] = color;
 
             var isShifted = showCampOffset && x is >= 36 and <= 43 && y is >= 20 and <= 27;
             Offsets.Pixels[isShifted ? (y + 3) * offsetTextureWidth + x + 2 : (y + 1) * offsetTextureWidth + x + 1] = color;

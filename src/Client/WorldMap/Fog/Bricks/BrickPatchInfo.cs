@@ -24,7 +24,8 @@ sealed class BrickPatchInfo
                         $"type {patch.type} can't trigger at relativeIndex {patch.relativeIndex}; these pairs can: "
                             + $"{string.Join(", ", BrickTables.triggerDefaultMoveDir.Keys)}");
                 if (patch.relativeDir < 0) throw new FormatException("relativeDir can't be negative");
-                (patch.condition, patch.result) = (condition, result);
+                patch.condition = condition;
+                patch.result = result;
             }
         }
         catch (FormatException e)

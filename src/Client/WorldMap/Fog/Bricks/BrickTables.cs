@@ -58,8 +58,13 @@ static class BrickTables
     ];
 
     /// <summary>By direction, the two rows of the matrix that turns a pattern clockwise.</summary>
-    public static readonly ((int X, int Y) First, (int X, int Y) Second)[] matrics = [((1, 0), (0, 1)), ((0, 1), (-1, 0)),
-        ((-1, 0), (0, -1)), ((0, -1), (1, 0))];
+    public static readonly ((int X, int Y) First, (int X, int Y) Second)[] matrics =
+    [
+        ((1, 0), (0, 1)),
+        ((0, 1), (-1, 0)),
+        ((-1, 0), (0, -1)),
+        ((0, -1), (1, 0)),
+    ];
 
     /// <summary>The only places that can trigger a patch, each with the direction in which the patch is laid.</summary>
     public static readonly Dictionary<(int Type, int RelativeIndex), int> triggerDefaultMoveDir = new()
