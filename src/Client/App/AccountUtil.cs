@@ -30,8 +30,24 @@ static class AccountUtil
     public static string AccountRid => m_rid ??= GetAccountRid();
 
     /// <summary>The registration time, in seconds of the server's clock.</summary>
-    public static long AccointRegistTime => m_regist_time < 0 ? m_regist_time = GetAccountRegistTime() : m_regist_time;
-    public static int AccountType => m_account_type < 0 ? m_account_type = GetAccountType() : m_account_type;
+    public static long AccointRegistTime
+    {
+        get
+        {
+            if (m_regist_time < 0) m_regist_time = GetAccountRegistTime();
+            return m_regist_time;
+        }
+    }
+
+    public static int AccountType
+    {
+        get
+        {
+            if (m_account_type < 0) m_account_type = GetAccountType();
+            return m_account_type;
+        }
+    }
+
     public static string AccountId => m_account_id ??= GetAccountId();
     public static string LoginFlag => m_login_flag = GetLoginFlag();
 

@@ -128,7 +128,8 @@ static class Const
             if (S_BUGLY_APP_ID != "") return S_BUGLY_APP_ID;
             var pro = false;
             SetBoolValue(new JSONObject(ZVUtil.GetBuildParamInfoStr()), ref pro, "is_bugly_pro");
-            return S_BUGLY_APP_ID = s_deployment.CrashReportIds[(IS_RELEASE ? "release" : "debug") + (pro ? " pro" : "")];
+            S_BUGLY_APP_ID = s_deployment.CrashReportIds[(IS_RELEASE ? "release" : "debug") + (pro ? " pro" : "")];
+            return S_BUGLY_APP_ID;
         }
     }
 
@@ -150,7 +151,8 @@ static class Const
             var text = CFileUtil.LoadDecryptString(Util.GetStreamingAssetsPath() + "config/build_time_config.txt");
             if (text == "") return 0;
             Debuger.LogRoutineError("RecordBuildTime:" + text[0]);
-            return S_BUILD_VERSION_TIME = long.Parse(text.Split('\n')[0], CultureInfo.InvariantCulture) + 28800;
+            S_BUILD_VERSION_TIME = long.Parse(text.Split('\n')[0], CultureInfo.InvariantCulture) + 28800;
+            return S_BUILD_VERSION_TIME;
         }
     }
 

@@ -55,8 +55,8 @@ static class Installation
         {
             try
             {
-                JsonDocument.Parse(File.ReadAllText(path),
-                    new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true }).Dispose();
+                var options = new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+                JsonDocument.Parse(File.ReadAllText(path), options).Dispose();
             }
             catch (JsonException error)
             {

@@ -20,7 +20,11 @@ static class Launch
     {
         Log.Mask = Secrets.MaskedForLog;
         Fence.Set(readOnly: Folders.Content, writable: Folders.Data);
-        if (shipped != null) Fence.AllowReading(AssetUpdateManager.ShippedFolder = shipped);
+        if (shipped != null)
+        {
+            AssetUpdateManager.ShippedFolder = shipped;
+            Fence.AllowReading(shipped);
+        }
         if (server != null) LocalHost.Choose(server);
         if (web != null)
         {

@@ -174,7 +174,11 @@ static class MsgManager
             Debuger.LogError("## Register LuaFunction null. ## key = " + key);
             return;
         }
-        if (!m_handle_func.TryGetValue(key, out var functions)) m_handle_func[key] = functions = [];
+        if (!m_handle_func.TryGetValue(key, out var functions))
+        {
+            functions = [];
+            m_handle_func[key] = functions;
+        }
         if (key.EndsWith(DefaultEnding, StringComparison.Ordinal)) s_defaultFunctions[key[..^DefaultEnding.Length]] = functions;
         functions.Add(function);
     }
@@ -193,7 +197,11 @@ static class MsgManager
             return;
         }
         m_force_get_controller[handler] = force_get;
-        if (!m_handle_action.TryGetValue(key, out var others)) m_handle_action[key] = others = [];
+        if (!m_handle_action.TryGetValue(key, out var others))
+        {
+            others = [];
+            m_handle_action[key] = others;
+        }
         others.Add(handler);
     }
 

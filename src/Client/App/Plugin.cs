@@ -32,8 +32,8 @@ sealed class Plugin
             return;
         }
         if (isSystem) m_plugin_obj = Activator.CreateInstance(found);
-        found.GetMethod("Init", BindingFlags.Public | BindingFlags.Static,
-            [])?.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
+        var init = found.GetMethod("Init", BindingFlags.Public | BindingFlags.Static, []);
+        init?.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
     }
 
     public string GetPluginName() => m_plugin_name;

@@ -36,7 +36,9 @@ abstract class DayNightCycle : Behaviour
         var time = currentTimeOfDay;
         var night = NightShare;
         var day = updateDayRateInSeconds / secondsInFullDay;
-        var boost = time <= night ? night : time <= night + day ? day : night + day;
+        var boost = night + day;
+        if (time <= night) boost = night;
+        else if (time <= night + day) boost = day;
         Apply(Math.Clamp(time * (1 + boost), 0, 1));
         currentTimeOfDay += flag / secondsInFullDay;
         if (currentTimeOfDay >= 1) flag = -1;

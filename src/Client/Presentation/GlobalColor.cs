@@ -52,7 +52,11 @@ static class GlobalColor
     }
 
     /// <summary>A running tween goes on, and overwrites the colour.</summary>
-    public static void SetGlobalColor(Color color) => Globals.Values.SetColor("_EnvirSystemColor", SkillStateDarkColor = color);
+    public static void SetGlobalColor(Color color)
+    {
+        SkillStateDarkColor = color;
+        Globals.Values.SetColor("_EnvirSystemColor", color);
+    }
 
     public static void TweenGlobalColorDark() => TweenGlobalColor(DarkColor);
 

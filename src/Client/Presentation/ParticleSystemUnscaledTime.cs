@@ -39,7 +39,11 @@ sealed class ParticleSystemUnscaledTime : Behaviour
     }
 
     /// <summary>Applies both settings again.</summary>
-    public void Refresh() => (Speed, UseUnscaledTime) = (m_speed, m_use_unscaled_time);
+    public void Refresh()
+    {
+        Speed = m_speed;
+        UseUnscaledTime = m_use_unscaled_time;
+    }
 
     /// <summary>Takes in the emitters and animators of an object that was created below this one later.</summary>
     public void OnChildCreated(SceneObject child)

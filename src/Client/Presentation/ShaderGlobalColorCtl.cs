@@ -34,6 +34,7 @@ sealed class ShaderGlobalColorCtl : Behaviour
         var rate = m_fov_min == m_fov_max ? 0 : Math.Clamp((m_last_fov - m_fov_min) / (m_fov_max - m_fov_min), 0, 1);
         if (rate == m_color_rate) return;
         m_color_rate = rate;
-        Globals.Values.SetColor("GlobalColor", m_color = Color.Lerp(m_fov_min_color, m_fov_max_color, rate));
+        m_color = Color.Lerp(m_fov_min_color, m_fov_max_color, rate);
+        Globals.Values.SetColor("GlobalColor", m_color);
     }
 }

@@ -68,7 +68,13 @@ abstract class BaseController : Behaviour
         return null;
     }
 
-    Hashtable ViewParam(string action) => m_action_params.TryGetValue(action, out var param) ? param : m_action_params[action] = [];
+    Hashtable ViewParam(string action)
+    {
+        if (m_action_params.TryGetValue(action, out var param)) return param;
+        param = [];
+        m_action_params[action] = param;
+        return param;
+    }
 
     // ---- calling the view; "param" is the running action's parameter table
 

@@ -74,7 +74,8 @@ sealed class ErrorCtl : WindowBaseCtl
     {
         if (!NoAccess.To(Folders.Data)) return false;
         if (!s_hasToldNoAccess) Show($"{LoginModel.GetAccountErrLabel(NoAccessText)}\n{Folders.Data}", null);
-        return s_hasToldNoAccess = true;
+        s_hasToldNoAccess = true;
+        return true;
     }
 
     /// <summary>The game goes on behind the box. A restart is the only way out of a battle's loading screen.</summary>
@@ -94,7 +95,7 @@ sealed class ErrorCtl : WindowBaseCtl
 
     public override IEnumerator action_open(Hashtable param)
     {
-        // A box that the player can't close himself, such as "Please wait", doesn't come back from under another one.
+        // A box that the player can't close himself, such as "Please wait", is forgotten as soon as another one opens.
         _boxes.RemoveAll(static box => box.Number("button_num", 1) == 0 && box["has_close_btn"] is not true);
         PutOnTop(param);
         yield return base.action_open(param);

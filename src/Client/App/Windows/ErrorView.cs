@@ -42,7 +42,8 @@ sealed class ErrorView : WindowBaseView
         _text.text = param["err_desc"]?.ToString() ?? "";
 
         var buttons = param.Number("button_num", 1);
-        (_oneButton.active, _twoButtons.active) = (buttons == 1, buttons is not (0 or 1));
+        _oneButton.active = buttons == 1;
+        _twoButtons.active = buttons is not (0 or 1);
         _oneButton["center_btn"]!.text = Label("center_lb")
             ?? (LoginModel.GetLoginAccountLabel(OkText) is { Length: > 0 } ok ? ok : UntranslatedOk);
         _twoButtons["left_btn"]!.text = Label("left_lb") ?? _templateTexts.Left;

@@ -53,8 +53,15 @@ sealed partial class LoadingCtl
         {
             if (initMax && !isFirstTime) yield return WaitForAds();
             var isInEu = true;          // without the ad service, the region is unknown
-            if (isMaxSDKInitFinished) isInEu = forceShowCmp = CmpUtil.IsInEu();
-            else CmpUtil.CmpLog("Max SDK 初始化超时");
+            if (isMaxSDKInitFinished)
+            {
+                isInEu = CmpUtil.IsInEu();
+                forceShowCmp = isInEu;
+            }
+            else
+            {
+                CmpUtil.CmpLog("Max SDK 初始化超时");
+            }
             needShowCmp = isInEu;
         }
         if (Const.ForceShowCmp && cmpSwitch)

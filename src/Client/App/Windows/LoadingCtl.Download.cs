@@ -47,7 +47,8 @@ sealed partial class LoadingCtl
     /// </summary>
     static IEnumerator RunStage(float from, float to)
     {
-        var isDone = m_download_finish = false;
+        var isDone = false;
+        m_download_finish = false;
         MsgManager.Broadcast("Loading:action_check_progress", new Hashtable
         {
             ["cur_min_progress"] = from,
@@ -84,8 +85,9 @@ sealed partial class LoadingCtl
                 string.Create(CultureInfo.InvariantCulture, $"   {loaded / Megabyte:0.00}MB/{total / Megabyte:0.00}MB"));
             AddParam(param, "tip_label", LoginModel.GetLoginAccountLabel((int)param.Number("lb_id")));
 
-            // A finished stage shows its exact end, which a computed value could miss by a rounding error.
-            var progress = isFinished ? to : total == 0 ? from : from + (to - from) / total * loaded;
+            var progress = total == 0 ? from : from + (to - from) / total * loaded;
+            // A finished stage shows its exact end, which the computed value could miss by a rounding error.
+            if (isFinished) progress = to;
             ShowProgress(param, progress, progress);
             yield return Wait.Seconds(PollSeconds);
         }

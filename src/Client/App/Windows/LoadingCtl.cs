@@ -115,9 +115,14 @@ sealed partial class LoadingCtl : WindowBaseCtl
         {
             while (running.TryPeek(out var routine))
             {
-                if (!routine.MoveNext()) running.Pop();
-                else if ((wait = routine.Current) is IEnumerator inner) running.Push(inner);
-                else return true;
+                if (!routine.MoveNext())
+                {
+                    running.Pop();
+                    continue;
+                }
+                wait = routine.Current;
+                if (wait is not IEnumerator inner) return true;
+                running.Push(inner);
             }
         }
         catch (Exception e)
@@ -209,8 +214,9 @@ sealed partial class LoadingCtl : WindowBaseCtl
         Timing("InitLuaManager");
         Process(1400);
         Track("MainInit begin ...");
-        (LuaManager.GetLuaFunction("MainInit")
-            ?? throw new InvalidOperationException("The scripts have no global function MainInit")).Call();
+        var mainInit = LuaManager.GetLuaFunction("MainInit")
+            ?? throw new InvalidOperationException("The scripts have no global function MainInit");
+        mainInit.Call();
         Track("MainInit end !!!");
         LoadingLog("Lua MainInit Over");
         Timing("LuaMainInit");

@@ -64,7 +64,8 @@ sealed class LoadingView : WindowBaseView
         var aspect = (float)Screen.Width / Screen.Height;
         if (aspect < DesignAspect) Part("window_bg_root").LocalScale = new Vector3(DesignAspect / aspect);
         var picture = Part("bg_icon_1").Require<Image>();
-        picture.Sprite = bg_obj_1 = BuiltIn.Load<Sprite>("texture/loading_bg");
+        bg_obj_1 = BuiltIn.Load<Sprite>("texture/loading_bg");
+        picture.Sprite = bg_obj_1;
         var factor = aspect * DesignHeight / picture.RectTransform.Rect.Width;
         if (!bg_has_init && factor > 1) picture.Transform.LocalScale = new Vector3(picture.Transform.LocalScale.AsVector2() * factor, 1);
         bg_has_init = true;

@@ -24,7 +24,8 @@ sealed class AttachPrefab : Behaviour
 
     protected override void Awake()
     {
-        (delaytime, lifetime) = (MathF.Max(delaytime, 0), MathF.Max(lifetime, 0));
+        delaytime = MathF.Max(delaytime, 0);
+        lifetime = MathF.Max(lifetime, 0);
         Step();
     }
 

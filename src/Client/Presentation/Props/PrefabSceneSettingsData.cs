@@ -20,6 +20,7 @@ sealed class PrefabSceneSettingsData : Behaviour
         Surroundings.Fog = fog;
         Surroundings.FogColor = fogColor;
         Surroundings.FogMode = fogMode;
-        (Surroundings.FogDensity, Surroundings.FogRange) = (fogDensity, (fogStartDistance, fogEndDistance));
+        Surroundings.FogDensity = fogDensity;
+        Surroundings.FogRange = (fogStartDistance, fogEndDistance);
     }
 }

@@ -15,6 +15,8 @@ sealed class SortLayerOrder : Behaviour
 
     protected override void LateStep()
     {
-        if (render != null) (render.SortingLayer, render.SortingOrder) = (layer, order);
+        if (render == null) return;
+        render.SortingLayer = layer;
+        render.SortingOrder = order;
     }
 }

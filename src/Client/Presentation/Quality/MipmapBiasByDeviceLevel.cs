@@ -15,10 +15,14 @@ sealed class MipmapBiasByDeviceLevel : Behaviour
         if (Get<Renderer>() is not { } renderer) Complain("MeshRenderer");
         else if (!renderer.HasMaterial) Complain("Material");
         else if (!renderer.SharedMaterial!.Values.TryGet("_MainTex", out var main) || main.Texture == null) Complain("MainTexture");
-        else main.Texture.MipmapBias = DeviceManager.IsHighLevel()
-            ? high_mipmapbias
-            : DeviceManager.IsMediumLevel() ? medium_mipmapbias : low_mipmapbias;
+        else main.Texture.MipmapBias = BiasOfLevel();
         Destroy();
+    }
+
+    float BiasOfLevel()
+    {
+        if (DeviceManager.IsHighLevel()) return high_mipmapbias;
+        return DeviceManager.IsMediumLevel() ? medium_mipmapbias : low_mipmapbias;
     }
 
     void Complain(string missing) => Debuger.LogError($"MipmapBiasByDeviceLevel No {missing}: {Name}");

@@ -43,7 +43,8 @@ sealed class CustomRefractionFeature : RenderFeature
     public override void Execute(CameraPicture picture)
     {
         _copy?.Return();
-        Globals.Values.SetTexture("_RefrationTex", _copy = picture.RentCopy());
+        _copy = picture.RentCopy();
+        Globals.Values.SetTexture("_RefrationTex", _copy);
         var filter = setting.filterSettings;
         var queues = filter.renderQueueType == RenderQueueType.Transparent ? QueueRange.Transparent : QueueRange.Opaque;
         foreach (var name in filter.PassNames)

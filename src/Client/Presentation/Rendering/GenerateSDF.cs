@@ -68,8 +68,10 @@ static class GenerateSDF
             for (var y = 0; y < height; y++)
             {
                 var distance = DistanceToOtherKind(field, x, y, serchDistance);
-                if (field[x, y].isIn) most = MathF.Max(most, field[x, y].distance = distance);
-                else least = MathF.Min(least, field[x, y].distance = -distance);
+                if (!field[x, y].isIn) distance = -distance;
+                field[x, y].distance = distance;
+                if (field[x, y].isIn) most = MathF.Max(most, distance);
+                else least = MathF.Min(least, distance);
             }
         }
         for (var x = 0; x < width; x++)
@@ -78,7 +80,9 @@ static class GenerateSDF
             {
                 ref var pixel = ref field[x, y];
                 pixel.distance -= least;
-                pixel.color = pixel.color with { G = most > least ? pixel.distance / (most - least) : pixel.isIn ? 1 : 0 };
+                var green = pixel.isIn ? 1f : 0f;
+                if (most > least) green = pixel.distance / (most - least);
+                pixel.color = pixel.color with { G = green };
                 destination.SetPixel(x, y, pixel.color);
             }
         }

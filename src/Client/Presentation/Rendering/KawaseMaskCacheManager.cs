@@ -24,7 +24,10 @@ sealed class KawaseMaskCacheManager : Behaviour
         var source = value.Texture;
         var name = PostProcessingManager.ViewName ?? "";
         if (!m_RTCache.TryGetValue(name, out var mask))
-            m_RTCache[name] = mask = new RenderTexture(source.Width, source.Height, 0) { Name = name };
+        {
+            mask = new RenderTexture(source.Width, source.Height, 0) { Name = name };
+            m_RTCache[name] = mask;
+        }
         if (mask != source) Blitter.Blit(source, mask);
         PostProcessingManager.NeedCache = false;
     }

@@ -35,7 +35,8 @@ sealed class OutBlurTex : Behaviour
     {
         if (instance.IsAlive()) return instance;
         UnInit();
-        var root = Root = new SceneObject("OutBlurTool");
+        var root = new SceneObject("OutBlurTool");
+        Root = root;
         ResMgr.LoadObject(Template, loaded =>
         {
             if (root.IsAlive()) instance = (loaded as SceneObject)?.Copy(root.Transform).Get<OutBlurTex>();
@@ -69,7 +70,8 @@ sealed class OutBlurTex : Behaviour
     /// <summary>Blurs on the GPU, and reads the result back.</summary>
     public void GenerateSDFTex(Texture srcTex, Texture destTex, float radius, int interation)
     {
-        (radius, interation) = (radius == Own ? _BlurRadius : radius, interation == Own ? _Iteration : interation);
+        if (radius == Own) radius = _BlurRadius;
+        if (interation == Own) interation = _Iteration;
         Debuger.LogRoutineError($"[OutBlurTex]mat1的shader名字为:{mat?.Shader.Name}  radiusValue:{radius}");
         Debuger.LogRoutineError($"[OutBlurTex] unlitMat Shader为:{unlitMat?.Shader.Name}");
         Debuger.LogRoutineError($"[OutBlurTex] interation为:{interation}");

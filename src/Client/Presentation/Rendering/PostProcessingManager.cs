@@ -57,10 +57,15 @@ static class PostProcessingManager
     {
         OpenRadialGrab = false;
         ForgetGrab();
-        var pipeline = universalRenderPipelineAsset = Graphics.Pipeline;
+        var pipeline = Graphics.Pipeline;
+        universalRenderPipelineAsset = pipeline;
         if (pipeline.Features.Count == 0) ReadFeatures(pipeline);
         foreach (var feature in pipeline.Features)
-            if (feature.Name == "RenderXray") (m_RenderXray = feature).Active = false;
+        {
+            if (feature.Name != "RenderXray") continue;
+            m_RenderXray = feature;
+            feature.Active = false;
+        }
     }
 
     static void ReadFeatures(PipelineSettings pipeline)

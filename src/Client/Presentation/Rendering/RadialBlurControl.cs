@@ -35,10 +35,14 @@ sealed class RadialBlurControl : Behaviour
 
     protected override void Step()
     {
-        if (radialBlurEffectOn != _radialBlurEffectOn) PostProcessingManager.OpenRadialGrab = _radialBlurEffectOn = radialBlurEffectOn;
-        if (radialBlurRadius != _radialBlurRadius) Set("_BlurRadius", _radialBlurRadius = radialBlurRadius);
-        if (raidalCenterX != _raidalCenterX) Set("_RadialCenter_X", _raidalCenterX = raidalCenterX);
-        if (radialCenterY != _radialCenterY) Set("_RadialCenter_Y", _radialCenterY = radialCenterY);
+        if (radialBlurEffectOn != _radialBlurEffectOn)
+        {
+            _radialBlurEffectOn = radialBlurEffectOn;
+            PostProcessingManager.OpenRadialGrab = radialBlurEffectOn;
+        }
+        SetIfChanged("_BlurRadius", radialBlurRadius, ref _radialBlurRadius);
+        SetIfChanged("_RadialCenter_X", raidalCenterX, ref _raidalCenterX);
+        SetIfChanged("_RadialCenter_Y", radialCenterY, ref _radialCenterY);
     }
 
     protected override void OnDisable() => SwitchOff();
@@ -49,6 +53,13 @@ sealed class RadialBlurControl : Behaviour
         Set("_BlurRadius", 0);
         Set("_RadialCenter_X", 0.5f);
         Set("_RadialCenter_Y", 0.5f);
+    }
+
+    void SetIfChanged(string name, float value, ref float applied)
+    {
+        if (value == applied) return;
+        applied = value;
+        Set(name, value);
     }
 
     void Set(ValueId name, float value) => radialBlurMaterial?.Values.SetFloat(name, value);

@@ -49,5 +49,9 @@ sealed class URPBaseCamera : Behaviour
     /// <summary>The type is 0 for a base camera, 1 for an overlay.</summary>
     public static void SetCameraRenderType(Camera camera, int renderType) => camera.IsOverlay = renderType == OverlayType;
 
-    protected override void Awake() => (_baseCam, _instance) = (Require<Camera>(), this);
+    protected override void Awake()
+    {
+        _baseCam = Require<Camera>();
+        _instance = this;
+    }
 }

@@ -42,7 +42,9 @@ sealed partial class MusicManager
     /// <summary>Lowers and stops the scene music, then raises this one, in a loop.</summary>
     public static void DelayChangeBGM(string? music, float reduce_duration, float add_duration)
     {
-        if (!string.IsNullOrEmpty(music)) Run(RealDelayChangeBGM(s_nextMusic = music, reduce_duration, add_duration));
+        if (string.IsNullOrEmpty(music)) return;
+        s_nextMusic = music;
+        Run(RealDelayChangeBGM(music, reduce_duration, add_duration));
     }
 
     /// <summary>Plays a piece once while the scene music is lowered. That rises again when all such pieces have ended.</summary>

@@ -62,9 +62,17 @@ sealed partial class MusicManager : Behaviour
         m_sound_switch = sound_switch;
     }
 
-    public static void SetBackgoundSwitch(bool turn_on) => ApplySwitch(sceneMusic: true, m_music_switch = turn_on);
+    public static void SetBackgoundSwitch(bool turn_on)
+    {
+        m_music_switch = turn_on;
+        ApplySwitch(sceneMusic: true, turn_on);
+    }
 
-    public static void SetSoundSwitch(bool turn_on) => ApplySwitch(sceneMusic: false, m_sound_switch = turn_on);
+    public static void SetSoundSwitch(bool turn_on)
+    {
+        m_sound_switch = turn_on;
+        ApplySwitch(sceneMusic: false, turn_on);
+    }
 
     /// <summary>The first scene music that is playing, or "".</summary>
     public static string GetCurPlayingBGM() => m_scene_music_array.Find(IsPlaying) ?? "";
@@ -93,7 +101,11 @@ sealed partial class MusicManager : Behaviour
         source.Loop = is_loop;
         source.Volume = IsSwitchedOn(music) ? volume : 0;
         source.Play();
-        if (!m_playing_hash.TryGetValue(music, out var sources)) m_playing_hash[music] = sources = [];
+        if (!m_playing_hash.TryGetValue(music, out var sources))
+        {
+            sources = [];
+            m_playing_hash[music] = sources;
+        }
         sources.Add(source);
         music_manager.StartRoutine(DestroyAudio(source, music));
         return true;

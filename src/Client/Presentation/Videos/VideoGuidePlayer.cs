@@ -14,7 +14,11 @@ sealed class VideoGuidePlayer : Behaviour
     VideoPlayer Player => videoPlayer != null ? videoPlayer : Require<VideoPlayer>();
 
     /// <summary>Takes the picture and the player of its object. Waking does that; scripts call it after adding one of them.</summary>
-    public void FindComponents() => (textureTarget, videoPlayer) = (Get<RawImage>(), Get<VideoPlayer>());
+    public void FindComponents()
+    {
+        textureTarget = Get<RawImage>();
+        videoPlayer = Get<VideoPlayer>();
+    }
 
     /// <summary>Stops the old film and prepares this one.</summary>
     public void SetVideo(string VideoName)

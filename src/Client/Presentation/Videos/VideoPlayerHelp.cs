@@ -23,7 +23,8 @@ sealed class VideoPlayerHelp : Behaviour
     public void Init(string VideoName, Callback? prepareCompleteCallback, Callback? completeCallback, Callback<float>? progressCallback)
     {
         Unsubscribe();
-        (textureTarget, videoPlayer) = (Get<KitTexture>(), Get<VideoPlayer>());
+        textureTarget = Get<KitTexture>();
+        videoPlayer = Get<VideoPlayer>();
         if (textureTarget == null || videoPlayer == null)
         {
             Debuger.LogError("[VIEW][VIDEO] VideoPlayerHelp.Start() : 缺少必要的组件，初始化失败。 " + Name);

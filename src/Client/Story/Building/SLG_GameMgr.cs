@@ -67,7 +67,11 @@ sealed class SLG_GameMgr
     {
         var cells = isEditorMode ? default : item.Get<SceneEventListener2>()?.Footprint ?? default;
         if (!_taken.TryAdd(item, (id, cells))) return;
-        if (!allSLGObjects.TryGetValue(id, out var list)) allSLGObjects[id] = list = [];
+        if (!allSLGObjects.TryGetValue(id, out var list))
+        {
+            list = [];
+            allSLGObjects[id] = list;
+        }
         list.Add(item);
         Mark(cells, CellType.CantBuild);
     }
@@ -120,9 +124,13 @@ sealed class SLG_GameMgr
         {
             var (x, y) = cells[i];
             shadeMaskList.Add(m_mesh.IndexOf(x, y));
-            m_mesh.SetUvs(shadeMaskList[^1],
-                (int)(CellData[x, y] switch { CellType.CanBuild => CellType.Valid, CellType.CantBuild =>
-                    CellType.Invalid, var own => own }));
+            var shade = CellData[x, y] switch
+            {
+                CellType.CanBuild => CellType.Valid,
+                CellType.CantBuild => CellType.Invalid,
+                var own => own,
+            };
+            m_mesh.SetUvs(shadeMaskList[^1], (int)shade);
         }
         m_mesh.Upload();
     }

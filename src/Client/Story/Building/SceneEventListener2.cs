@@ -83,7 +83,9 @@ sealed class SceneEventListener2 : BuildingPosSetter
 
     public void OnPointerDown(PointerEvent e)
     {
-        if (IsDraggable) (originalPos, dragPosOffset) = (CenterPos, Transform.Position - GroundCamera.ScreenToPlanePos(e.Position));
+        if (!IsDraggable) return;
+        originalPos = CenterPos;
+        dragPosOffset = Transform.Position - GroundCamera.ScreenToPlanePos(e.Position);
     }
 
     public void OnDrag(PointerEvent e)

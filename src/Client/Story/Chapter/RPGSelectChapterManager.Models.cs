@@ -56,11 +56,14 @@ sealed partial class RPGSelectChapterManager
         m_old_monster_card_type = cardType;
         if (cardType < 1) return;
         var request = _monsterRequest;
-        ResMgr.LoadDragon(Dragon(cardType, stage), (_,
-            model) => TakeMonster(model!, cardType, request == _monsterRequest), null, _monsterRoot.SceneObject);
+        ResMgr.LoadDragon(Dragon(cardType, stage), TakeOwn, null, _monsterRoot.SceneObject);
         if (m_monster_trans != null) return;
-        ResMgr.LoadDragon(Dragon(StandInCardType), (_, model) =>
-            TakeMonster(model!, StandInCardType, request == _monsterRequest && m_monster_trans == null), null, _monsterRoot.SceneObject);
+        ResMgr.LoadDragon(Dragon(StandInCardType), TakeStandIn, null, _monsterRoot.SceneObject);
+
+        void TakeOwn(object? param, Transform? model) => TakeMonster(model!, cardType, request == _monsterRequest);
+
+        void TakeStandIn(object? param, Transform? model) =>
+            TakeMonster(model!, StandInCardType, request == _monsterRequest && m_monster_trans == null);
     }
 
     /// <summary>A monster that comes after its stand-in takes that one's place.</summary>
@@ -73,7 +76,9 @@ sealed partial class RPGSelectChapterManager
             return;
         }
         ZVUINew.DestroySelf(m_monster_trans);
-        (m_monster_trans, model.Name, model.Position) = (model, "monster", _monsterGoal ?? model.Position);
+        m_monster_trans = model;
+        model.Name = "monster";
+        if (_monsterGoal is { } goal) model.Position = goal;
         if (cardType != StandInCardType) ReleaseMonster(StandInCardType);
     }
 
@@ -85,7 +90,10 @@ sealed partial class RPGSelectChapterManager
     {
         ZVUI.DestroyAllChilds(_heroRoot.SceneObject);
         if (release) Release(m_old_hero_card_type, static name => ResMgr.UnLoadLordNpc(name));
-        (m_hero_trans, m_old_hero_card_type, _heroGoal, _heroRequest) = (null, "", null, _heroRequest + 1);
+        m_hero_trans = null;
+        m_old_hero_card_type = "";
+        _heroGoal = null;
+        _heroRequest++;
     }
 
     void RemoveMonster(bool release)
@@ -93,7 +101,10 @@ sealed partial class RPGSelectChapterManager
         ZVUI.DestroyAllChilds(_monsterRoot.SceneObject);
         if (release) ReleaseMonster(m_old_monster_card_type);
         if (m_old_monster_card_type != StandInCardType) ReleaseMonster(StandInCardType);
-        (m_monster_trans, m_old_monster_card_type, _monsterGoal, _monsterRequest) = (null, 0, null, _monsterRequest + 1);
+        m_monster_trans = null;
+        m_old_monster_card_type = 0;
+        _monsterGoal = null;
+        _monsterRequest++;
     }
 
     void RemoveModels()
@@ -146,8 +157,10 @@ sealed partial class RPGSelectChapterManager
         if (m_hero_trans == null) return;
         var way = target - m_hero_trans.Position;
         if (way != Vector3.Zero)
-            m_rotation_tweener = m_hero_trans.TweenRotation(Maths.ToEuler(Maths.LookRotation(way, Vector3.UnitY)),
-                TIME_ROTATION).SetEase(Ease.Linear);
+        {
+            var heading = Maths.ToEuler(Maths.LookRotation(way, Vector3.UnitY));
+            m_rotation_tweener = m_hero_trans.TweenRotation(heading, TIME_ROTATION).SetEase(Ease.Linear);
+        }
         Move(m_hero_trans, target, TIME_MOVE);
     }
 

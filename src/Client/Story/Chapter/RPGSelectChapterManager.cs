@@ -25,14 +25,14 @@ sealed partial class RPGSelectChapterManager : Behaviour
     /// <summary>The heights from which models and nodes drop in.</summary>
     const float ROLE_UP_POS = 20, ROAD_UP_POS = 25;
 
-    const int Action_SceneResourceLoaded = 1, Action_LoadHero = 2, Action_SetHeroAction = 3, Action_SetHeroPos = 4,
-        Action_MoveHeroToTargetPos = 5,
-        Action_LoadMonster = 6, Action_SetMonsterPos = 7, Action_SetMonsterAction = 8, Action_RemoveMonster = 9,
-        Action_SetPassAllHeroAndMonsterState = 11,
-        Action_OpenNodeBehavior = 12, Action_UnopenNodeBehavior = 13, Action_RoadBehavior = 14, Action_BossInfoItemBehavior = 15,
-        Action_ScaleStars = 16,
-        Action_SetEffPos = 17, Action_LoadEff = 18, Action_CloseScene = 20, Action_UpdateBossInfoItem = 21, Action_Reward = 22,
-        Action_Bubble = 23;
+    const int Action_SceneResourceLoaded = 1;
+    const int Action_LoadHero = 2, Action_SetHeroAction = 3, Action_SetHeroPos = 4, Action_MoveHeroToTargetPos = 5;
+    const int Action_LoadMonster = 6, Action_SetMonsterPos = 7, Action_SetMonsterAction = 8, Action_RemoveMonster = 9;
+    const int Action_SetPassAllHeroAndMonsterState = 11;
+    const int Action_OpenNodeBehavior = 12, Action_UnopenNodeBehavior = 13, Action_RoadBehavior = 14;
+    const int Action_BossInfoItemBehavior = 15, Action_ScaleStars = 16;
+    const int Action_SetEffPos = 17, Action_LoadEff = 18;
+    const int Action_CloseScene = 20, Action_UpdateBossInfoItem = 21, Action_Reward = 22, Action_Bubble = 23;
 
     static readonly Dictionary<int, Action<RPGSelectChapterManager, ScriptRequest>> s_actions = new()
     {

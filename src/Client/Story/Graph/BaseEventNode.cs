@@ -19,7 +19,8 @@ abstract class BaseEventNode : StoryBaseNode
     public override void OnEnter()
     {
         base.OnEnter();
-        (isEnter, enterList) = (false, [.. EnterEvents]);
+        isEnter = false;
+        enterList = [.. EnterEvents];
         Listen(GameEvent.Global_Event, OnGlobalEvent);
         OnGlobalEvent(null);
     }

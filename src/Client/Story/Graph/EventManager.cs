@@ -26,7 +26,11 @@ sealed class EventManager
 
     public void AddListener(GameEvent key, FGEventDelegate func)
     {
-        if (!eventDics.TryGetValue(key, out var listeners)) eventDics[key] = listeners = [];
+        if (!eventDics.TryGetValue(key, out var listeners))
+        {
+            listeners = [];
+            eventDics[key] = listeners;
+        }
         if (listeners.Exists(listener => listener.Call == func)) Debuger.LogError("已注册方法,检查是否重复注册:" + key);
         else listeners.Add(new Listener(func));
     }

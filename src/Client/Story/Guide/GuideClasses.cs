@@ -10,16 +10,13 @@ namespace BTGuide;
 [LuaClasses(typeof(BehaviourTree), Only = "Load Run Stop IsRunning Status FindTask")]
 [LuaClasses(typeof(TreeTask), typeof(TreeStatus), typeof(BehaviorExtend))]
 [LuaClasses(typeof(TriggerActionSelector), typeof(TriggerGuide), typeof(TriggerCondition), typeof(TriggerConditionInScene),
-    typeof(TriggerConditionViewShow),
-    Under = "BTGuide.Trigger")]
+    typeof(TriggerConditionViewShow), Under = "BTGuide.Trigger")]
 [LuaClasses(typeof(Plot.Plot), typeof(PlotClick), typeof(PlotDialog), typeof(PlotDialogFocus), typeof(PlotMessageFocus),
-    typeof(PlotNotifyMessage),
-    typeof(PlotWaitMessage), typeof(PlotCondition), typeof(GuideOpera), typeof(Condition), typeof(Focus), typeof(Dialog), typeof(Dialog2),
-    typeof(Message),
-    typeof(MessageHead), typeof(MessageBody), typeof(Plot.KeyValuePair), Under = "BTGuide.Plot")]
+    typeof(PlotNotifyMessage), typeof(PlotWaitMessage), typeof(PlotCondition), typeof(GuideOpera), typeof(Condition), typeof(Focus),
+    typeof(Dialog), typeof(Dialog2), typeof(Message), typeof(MessageHead), typeof(MessageBody), typeof(Plot.KeyValuePair),
+    Under = "BTGuide.Plot")]
 [LuaClasses(typeof(SceneType), typeof(ActionType), typeof(ConditionType), typeof(ForceType), typeof(PlotForceType),
-    typeof(StartOperationType), typeof(MaskType),
-    typeof(FocusType), typeof(ClickType), typeof(ArrowTowardsType), typeof(HintPositionType), typeof(DialogCharacterStyle),
-    typeof(PlotFinishType),
-    typeof(DialogButtonStatus), typeof(ModelShowRhythm), typeof(ModelHideRhythm), Under = "BTGuide.Editor.Config")]
+    typeof(StartOperationType), typeof(MaskType), typeof(FocusType), typeof(ClickType), typeof(ArrowTowardsType),
+    typeof(HintPositionType), typeof(DialogCharacterStyle), typeof(PlotFinishType), typeof(DialogButtonStatus),
+    typeof(ModelShowRhythm), typeof(ModelHideRhythm), Under = "BTGuide.Editor.Config")]
 static partial class GuideClasses;

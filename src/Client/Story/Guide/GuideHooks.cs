@@ -15,7 +15,8 @@ static class GuideHooks
     {
         TriggerActionSelector.ActionType = TriggerActionSelector.NoAction;
         TriggerGuide.ResetHooks();
-        TriggerCondition.OnCheck = PlotCondition.OnCheck = Yes;
+        PlotCondition.OnCheck = Yes;
+        TriggerCondition.OnCheck = Yes;
         TriggerConditionInScene.OnCheck = Yes;
         TriggerConditionViewShow.OnCheck = Yes;
         Plot.Plot.SetEvent(null, null);

@@ -13,8 +13,8 @@ sealed class EditorCheckController : Behaviour
     [Setting]
     public string[] uguiEffect =
     [
-        "build_ok_ui_eff", "build_ok_ui_eff_0", "build_ok_ui_eff_78", "eff_radar_barbarian_normal", "eff_radar_barbarian_others",
-        "eff_radar_barbarian_special",
+        "build_ok_ui_eff", "build_ok_ui_eff_0", "build_ok_ui_eff_78",
+        "eff_radar_barbarian_normal", "eff_radar_barbarian_others", "eff_radar_barbarian_special",
         "eff_radar_tile_normal", "eff_radar_tile_others", "eff_radar_tile_special",
     ];
 

@@ -17,7 +17,8 @@ sealed class SLG_BattleNode : SLG_Node
 
     protected override bool TryBegin()
     {
-        if ((eventListener = Find(TargetId)) == null) return false;
+        eventListener = Find(TargetId);
+        if (eventListener == null) return false;
         eventListener.SetCurOperation(OperationType.战斗);
         eventListener.SetOperationCallBack(StartBattle);
         return true;

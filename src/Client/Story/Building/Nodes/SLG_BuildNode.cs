@@ -29,7 +29,8 @@ sealed class SLG_BuildNode : SLG_Node
     protected override bool TryBegin()
     {
         if (SLG_Ground.instance is not { } ground) return false;
-        if ((eventlistener = Create(BuildPrefab, ground.BuildingRoot)) == null) return true;
+        eventlistener = Create(BuildPrefab, ground.BuildingRoot);
+        if (eventlistener == null) return true;
         eventlistener.BuildingId = BuildingId;
         eventlistener.SetCenterPos(BuildPos.X, BuildPos.Y);
         eventlistener.SetCurOperation(OperationType.建造);

@@ -20,7 +20,8 @@ sealed class SLG_CombineNode : SLG_Node
 
     protected override bool TryBegin()
     {
-        (Building1, Building2) = (Find(TargetId1), Find(TargetId2));
+        Building1 = Find(TargetId1);
+        Building2 = Find(TargetId2);
         if (Building1 == null || Building2 == null) return false;
         Building1.SetCurOperation(OperationType.合成);
         Building1.SetDragCallBack(OnDrop);

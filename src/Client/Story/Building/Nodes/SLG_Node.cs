@@ -36,8 +36,10 @@ abstract class SLG_Node : BaseEventNode
             if (_isSearching && wasPatient && _searchTime >= PatienceSeconds)
                 Complain("The node's building is not in the scene; the node goes on waiting for it");
         }
-        else if (isPlayingAni && (AnimationTime -= time) <= 0)
+        else if (isPlayingAni)
         {
+            AnimationTime -= time;
+            if (AnimationTime > 0) return;
             isPlayingAni = false;
             OnCountdownEnd();
         }

@@ -21,7 +21,8 @@ sealed class SLG_UpLevelNode : SLG_Node
 
     protected override bool TryBegin()
     {
-        if ((eventListener = Find(TargetId)) == null) return false;
+        eventListener = Find(TargetId);
+        if (eventListener == null) return false;
         eventListener.SetCurOperation(OperationType.升级);
         eventListener.SetOperationCallBack(StartUpgrade);
         return true;

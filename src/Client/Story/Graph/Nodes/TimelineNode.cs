@@ -49,7 +49,9 @@ sealed class TimelineNode : StoryBaseNode
 
     public override void UpdateNode(float time)
     {
-        if (director is { IsPlaying: true }) TimelineInfo.progress = Percent(playingTime += time, TimelineInfo.Duration);
+        if (director is not { IsPlaying: true }) return;
+        playingTime += time;
+        TimelineInfo.progress = Percent(playingTime, TimelineInfo.Duration);
     }
 
     void OnTimelineStop(object? payload)

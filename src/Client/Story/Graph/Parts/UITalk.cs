@@ -44,8 +44,14 @@ sealed class UITalk : Behaviour, IPointerClickHandler
     protected override void FirstStep()
     {
         if (SpreadSpeed <= 0) SpreadSpeed = UsualSpeed;
-        if (ContextText == null) Log.Error("story", $"prefab:{Name} 上的UITalkEventListener的ContextText未赋值");
-        else (ContextStr, ContextText.Content, ContextText.Alpha) = (ContextText.Content, "", 1);
+        if (ContextText == null)
+        {
+            Log.Error("story", $"prefab:{Name} 上的UITalkEventListener的ContextText未赋值");
+            return;
+        }
+        ContextStr = ContextText.Content;
+        ContextText.Content = "";
+        ContextText.Alpha = 1;
     }
 
     protected override void Step()
@@ -53,6 +59,8 @@ sealed class UITalk : Behaviour, IPointerClickHandler
         totalTime += Clock.Delta;
         var length = (int)Math.Min(totalTime / SpreadSpeed + Tolerance, ContextStr.Length);
         if (length > 0 && length < ContextStr.Length && char.IsHighSurrogate(ContextStr[length - 1])) length--;
-        if (length != curShowLength) ContextText!.Content = ContextStr[..(curShowLength = length)];
+        if (length == curShowLength) return;
+        curShowLength = length;
+        ContextText!.Content = ContextStr[..length];
     }
 }

@@ -47,8 +47,12 @@ class Plot : TreeTask
         _onStart?.Invoke(Id);
     }
 
-    protected override TreeStatus OnStep() =>
-        ExecutionStatus = !_finished ? TreeStatus.Running : _succeeded ? TreeStatus.Success : TreeStatus.Failure;
+    protected override TreeStatus OnStep()
+    {
+        if (!_finished) ExecutionStatus = TreeStatus.Running;
+        else ExecutionStatus = _succeeded ? TreeStatus.Success : TreeStatus.Failure;
+        return ExecutionStatus;
+    }
 
     protected override void OnEnd()
     {

@@ -25,7 +25,11 @@ sealed class TriggerGuide : Sequence
     /// <summary>Values of ActionType. They are read once, before the tree's first run.</summary>
     [Setting] public int[] ActionTypes { get; set; } = [0];
 
-    internal static void ResetHooks() => (OnCheck, OnStartGuide) = (IsDone, ReportStart);
+    internal static void ResetHooks()
+    {
+        OnCheck = IsDone;
+        OnStartGuide = ReportStart;
+    }
 
     static bool IsDone(int id) => true;
 
