@@ -48,7 +48,8 @@ static partial class AssetUpdateManager
     };
 
     /// <summary>
-    /// The kind of an asset that is on the device, and where it lies; one that isn't gets requested, and gives NONE and an empty path.
+    /// Returns the kind of an asset, and where it lies on the device. An asset that isn't there is requested, and the answer is NONE with
+    /// an empty path.
     /// The name comes back in lower case and, if it had no ending, with the one that was found.
     /// </summary>
     public static AssetType GetAssetType(out string path, string? package, ref string name)
@@ -115,7 +116,11 @@ static partial class AssetUpdateManager
     internal static AssetInfo? AddAssetDict(AssetInfo info)
     {
         if (!HasSafeNames(info)) return null;
-        if (!m_asset_dict.TryGetValue(info.m_pkg_name, out var entries)) m_asset_dict[info.m_pkg_name] = entries = [];
+        if (!m_asset_dict.TryGetValue(info.m_pkg_name, out var entries))
+        {
+            entries = [];
+            m_asset_dict[info.m_pkg_name] = entries;
+        }
         return entries.TryAdd(info.m_asset_name, info) ? info : entries[info.m_asset_name];
     }
 

@@ -82,7 +82,11 @@ static partial class AssetUpdateManager
         Merge2MetaJson(held, m_update_file_data);
         bool isSafe = m_update_file_data._Dict.Count == 0 && Fence.HasFile(GetAssetFileName())
             || ManifestFile.Write(GetAssetFileName(), held);
-        if (isSafe) ManifestFile.Write(GetAssetUpdateFileName(), m_update_file_data = new());
+        if (isSafe)
+        {
+            m_update_file_data = new();
+            ManifestFile.Write(GetAssetUpdateFileName(), m_update_file_data);
+        }
 
         if (!CheckPkgAndSetRight(ref m_local_pkg_data) || serverFiles == null) serverFiles = StartFromShippedManifests();
         var shipped = ManifestFile.ReadRawSerializeJson<LocalPkgDict>(ASSETS_RELEASE_PATH + ASSET_FILE_NAME);
@@ -162,8 +166,15 @@ static partial class AssetUpdateManager
     }
 
     /// <summary>Adds the package to the manifest when it is missing.</summary>
-    static Dictionary<string, LocalFileItem> FilesOf(LocalPkgDict manifest, string package) =>
-        (manifest._Dict.GetValueOrDefault(package) ?? (manifest._Dict[package] = new()))._Dict;
+    static Dictionary<string, LocalFileItem> FilesOf(LocalPkgDict manifest, string package)
+    {
+        if (manifest._Dict.GetValueOrDefault(package) is not { } files)
+        {
+            files = new();
+            manifest._Dict[package] = files;
+        }
+        return files._Dict;
+    }
 
     static LocalFileItem? GetAssetItem(LocalPkgDict? manifest, string package, string key) =>
         manifest?._Dict.GetValueOrDefault(package)?._Dict.GetValueOrDefault(key);
@@ -172,15 +183,23 @@ static partial class AssetUpdateManager
     /// <param name="stored">What ListStored gave for the file's package.</param>
     static void InitAssetInfoStatus(AssetInfo info, HashSet<string> stored)
     {
+        // Read once, because the main thread may drop the manifests meanwhile.
         var manifests = s_startManifests;
-        bool Lists(LocalPkgDict? manifest, string key) => GetAssetItem(manifest, info.m_pkg_name, key) is { } item
-            && item.md5 == info.m_md5;
+        var shipped = manifests?.m_raw_file_data;
+        var saved = manifests?.m_local_file_data;
+        info.m_is_local = FindState();
 
-        info.m_is_local = info.m_asset_type == ASSET_TYPE.PKG ? LocalState.Missing
-            : Lists(manifests?.m_raw_file_data, info.m_asset_key) ? LocalState.Shipped
-            : Lists(manifests?.m_local_file_data, info.m_asset_key) && stored.Contains(info.m_asset_name) ? LocalState.Saved
-            : Lists(manifests?.m_raw_file_data, info.m_asset_name + FEATURE_ZIP + SPLIT + info.m_param) ? LocalState.ShippedZip
-            : LocalState.Missing;
+        int FindState()
+        {
+            if (info.m_asset_type == ASSET_TYPE.PKG) return LocalState.Missing;
+            if (Lists(shipped, info.m_asset_key)) return LocalState.Shipped;
+            if (Lists(saved, info.m_asset_key) && stored.Contains(info.m_asset_name)) return LocalState.Saved;
+            var zipKey = info.m_asset_name + FEATURE_ZIP + SPLIT + info.m_param;
+            return Lists(shipped, zipKey) ? LocalState.ShippedZip : LocalState.Missing;
+        }
+
+        bool Lists(LocalPkgDict? manifest, string key) =>
+            GetAssetItem(manifest, info.m_pkg_name, key) is { } item && item.md5 == info.m_md5;
     }
 
     /// <summary>The names of the package's files in the save folder that aren't empty.</summary>

@@ -45,7 +45,11 @@ static partial class AssetUpdateManager
         if (info == null || need_check && HasLocalTakeOver(info) || !HasSafeNames(info)) return;
         ProfileMgr.GetInstance().isDownloadRes = true;
         bool isNew = !s_pending.m_wait_download_list.TryGetValue(info.Identity, out var wanted);
-        wanted ??= s_pending.m_wait_download_list[info.Identity] = new(info);
+        if (wanted == null)
+        {
+            wanted = new(info);
+            s_pending.m_wait_download_list[info.Identity] = wanted;
+        }
         wanted.IsAwaited |= priority >= BundleFile.Urgent || !BinDatabase.LoginOver;
         if (add_load_size) s_stage.AddRequested(wanted, info.m_size);
         bool keepsItsPlace = !isNew && (wanted.IsHeld || wanted.Info.m_priority >= priority);
@@ -75,10 +79,18 @@ static partial class AssetUpdateManager
         bool isBackup = further > 0 && further % 2 == 1;
         var packages = s_packageSource;
         var files = s_fileSource;
-        var (server, key) = info.m_asset_type == ASSET_TYPE.PKG
-            ? (isBackup ? packages.m_load_pkg_bak_url : packages.m_load_pkg_url, info.m_asset_name)
-            : (isBackup ? files.m_load_bak_url : files.m_load_url, GetAssetKey(info.m_pkg_name, info.m_asset_name));
-        // A list of files may leave out the server, which is then the one that has the archives.
+        string server, key;
+        if (info.m_asset_type == ASSET_TYPE.PKG)
+        {
+            server = isBackup ? packages.m_load_pkg_bak_url : packages.m_load_pkg_url;
+            key = info.m_asset_name;
+        }
+        else
+        {
+            server = isBackup ? files.m_load_bak_url : files.m_load_url;
+            key = GetAssetKey(info.m_pkg_name, info.m_asset_name);
+        }
+        // The configured address of the files may be a path alone. They are then on the same server as the archives.
         if (server.StartsWith('/')) server = new Uri(packages.m_load_pkg_url).GetLeftPart(UriPartial.Authority) + server;
         // Every "%" is escaped too: in an asset's name it stands for "/", and "%ef" only looks like an escape.
         return string.Concat($"{server}/{info.m_pkg_name}/{key}.{info.m_timestamp}".EnumerateRunes().Select(static letter =>

@@ -13,7 +13,11 @@ sealed class DownloadWaits
 
     public void Add(string package, string file, Callback? callback)
     {
-        if (!_waits.TryGetValue((package, file), out var callbacks)) _waits[(package, file)] = callbacks = [];
+        if (!_waits.TryGetValue((package, file), out var callbacks))
+        {
+            callbacks = [];
+            _waits[(package, file)] = callbacks;
+        }
         callbacks.Add(callback);
     }
 

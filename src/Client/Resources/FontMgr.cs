@@ -73,7 +73,11 @@ sealed class FontMgr
             Debuger.LogError("[FontMgr] 添加字体重复:" + name);
             return;
         }
-        if (!_handedOut.TryGetValue(name, out var lasting) || lasting == null) _handedOut[name] = lasting = new Font();
+        if (!_handedOut.TryGetValue(name, out var lasting) || lasting == null)
+        {
+            lasting = new Font();
+            _handedOut[name] = lasting;
+        }
         lasting.TakeFace(font);
         fontDic[name] = lasting;
     }

@@ -79,7 +79,8 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
             }
             catch (Exception e)
             {
-                return _decoded = ExceptionDispatchInfo.Capture(e);
+                _decoded = ExceptionDispatchInfo.Capture(e);
+                return _decoded;
             }
         }
     }
@@ -114,13 +115,18 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
     /// <summary>Null if the file can't be read; the log says why.</summary>
     public EngineObject? Load()
     {
-        if (Loaded is { } loaded && loaded.IsAlive()) return _loaded = loaded;
+        if (Loaded is { } loaded && loaded.IsAlive())
+        {
+            _loaded = loaded;
+            return loaded;
+        }
         if (_isDamaged) return null;
         if (_depth > 0) throw new FormatException($"'{Name}' contains itself");
         var outer = Current;
         if (outer?._depth == LongestChain)
             throw new FormatException($"'{Name}' isn't loaded: more than {LongestChain} files refer to one another in a row");
-        (Current, _depth) = (this, (outer?._depth ?? 0) + 1);
+        Current = this;
+        _depth = (outer?._depth ?? 0) + 1;
         try
         {
             Loaded = kind.Read(this);

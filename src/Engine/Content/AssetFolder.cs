@@ -87,7 +87,9 @@ sealed class AssetFolder
     {
         var key = $"{tag}/{name}";
         if (_atlasSprites.GetValueOrDefault(key) is { IsDestroyed: false } known) return known;
-        return _atlasSprites[key] = new Sprite(name, tag);
+        var sprite = new Sprite(name, tag);
+        _atlasSprites[key] = sprite;
+        return sprite;
     }
 
     public void Unload(EngineObject asset)

@@ -24,25 +24,39 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
     [
         new(typeof(SceneObject), TemplateReader.Read, ".template.json") { HasReferences = true },
         new(typeof(SceneObject), static f => f.Beside<Model>()?.Template, ".glb", ".gltf") { Decode = Nothing, Needs = typeof(Model) },
-        new(typeof(Model), static f => f.Decoded<ModelReader>().Read(), ".glb",
-            ".gltf") { Decode = static f => new ModelReader(f), StandIn = Model.MakeBroken },
+        new(typeof(Model), static f => f.Decoded<ModelReader>().Read(), ".glb", ".gltf")
+        {
+            Decode = static f => new ModelReader(f),
+            StandIn = Model.MakeBroken,
+        },
         new(typeof(AnimatorController), AnimatorController.Read, ".controller.json") { HasReferences = true },
         new(typeof(AnimationClip), DataFile.Read<AnimationClip>, ".clip.json") { HasReferences = true },
         new(typeof(Timeline), DataFile.Read<Timeline>, ".timeline.json") { HasReferences = true },
         new(typeof(Sprite), SpriteFile.Read, ".sprite.json") { HasReferences = true, Needs = typeof(Texture) },
-        new(typeof(Sprite), static f => f.Beside<Texture>() is { } all ? new Sprite(all) : null, ".png", ".jpg",
-            ".webp") { Decode = Nothing, Needs = typeof(Texture) },
+        new(typeof(Sprite), static f => f.Beside<Texture>() is { } all ? new Sprite(all) : null, ".png", ".jpg", ".webp")
+        {
+            Decode = Nothing,
+            Needs = typeof(Texture),
+        },
         new(typeof(SpriteAtlas), AtlasFile.Read, ".atlas.json") { HasReferences = true },
         new(typeof(Texture), Decoded, ".png", ".jpg", ".webp") { Decode = PictureFile.Read, StandIn = Texture.MakeBroken },
-        new(typeof(Material), MaterialFile.Read,
-            ".material.json") { HasReferences = true, StandIn = static () => new Material(Shader.Require("Broken")) },
+        new(typeof(Material), MaterialFile.Read, ".material.json")
+        {
+            HasReferences = true,
+            StandIn = static () => new Material(Shader.Require("Broken")),
+        },
         new(typeof(Shader), static f => Shader.Read(new TextAsset(f.Decoded<byte[]>()).Text, f.FullPath), ".shader"),
         new(typeof(SoundClip), Decoded, ".ogg", ".mp3", ".wav") { Decode = SoundClip.Read },
         new(typeof(VideoClip), Decoded, ".mp4") { Decode = VideoClip.Read },
-        new(typeof(Font), static f => new Font("", f.Decoded<FontFace>()), ".ttf",
-            ".otf") { Decode = static f => new FontFace(f.ReadBytes()) },
-        new(typeof(GraphAsset), static f => new GraphAsset(f.FullPath, f.Decoded<byte[]>()),
-            ".graph.json") { HasReferences = true, IsPlayedLater = true },
+        new(typeof(Font), static f => new Font("", f.Decoded<FontFace>()), ".ttf", ".otf")
+        {
+            Decode = static f => new FontFace(f.ReadBytes()),
+        },
+        new(typeof(GraphAsset), static f => new GraphAsset(f.FullPath, f.Decoded<byte[]>()), ".graph.json")
+        {
+            HasReferences = true,
+            IsPlayedLater = true,
+        },
         new(typeof(TreeAsset), static f => new TreeAsset(f.FullPath, f.Decoded<byte[]>()), ".tree.json"),
         new(typeof(Asset), DataFile.ReadNamedClass, ".asset.json", ".patches.json", ".pattern.json"),
         new(typeof(TextAsset), static f => new TextAsset(f.Decoded<byte[]>()), ".txt", ".json", ".xml", ".lua", ".bytes", ".csv"),
@@ -68,8 +82,9 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
     public bool HasReferences { get; private init; }
 
     /// <summary>
-    /// Whether the asset only keeps the file's text, and follows its references at each play. What they name may have been released since
-    /// it was loaded, so a request always looks at them. A file that only leads on to this one doesn't bring it.
+    /// Whether the asset only keeps the file's text, and loads what that refers to each time it is played. A request for the asset
+    /// decodes those files even if the asset itself is loaded, because they may have been released since. A request for another file
+    /// that refers to the asset leaves it out.
     /// </summary>
     public bool IsPlayedLater { get; private init; }
 

@@ -25,9 +25,16 @@ static class AssetReference
     public static AssetFile? Find(string reference, Type type, AssetFolder? home, AssetFolder builtIn, AssetFile? from = null)
     {
         var colon = reference.IndexOf(':');
-        var file = colon < 0
-            ? (home is { IsBundle: true } ? home.Find(reference, type, from) : null) ?? builtIn.Find(reference, type, from)
-            : AssetBundle.FindOpen(reference.AsSpan(0, colon))?.Folder.Find(reference[(colon + 1)..], type);
+        AssetFile? file = null;
+        if (colon >= 0)
+        {
+            file = AssetBundle.FindOpen(reference.AsSpan(0, colon))?.Folder.Find(reference[(colon + 1)..], type);
+        }
+        else
+        {
+            if (home is { IsBundle: true }) file = home.Find(reference, type, from);
+            file ??= builtIn.Find(reference, type, from);
+        }
         return file ?? (type == typeof(AnimationClip) ? Find(ModelOf(reference), typeof(Model), home, builtIn) : null);
     }
 
@@ -55,9 +62,9 @@ static class AssetReference
 
     public static FormatException Missing(string reference, Type type, AssetFolder? home)
     {
-        var place = LeadsOutside(reference)
-            ? "an open bundle"
-            : home is { IsBundle: true } ? "the bundle or the resources" : "the resources";
+        var place = "the resources";
+        if (LeadsOutside(reference)) place = "an open bundle";
+        else if (home is { IsBundle: true }) place = "the bundle or the resources";
         return new FormatException(
             $"there is no {type.Name} \"{reference}\" in {place}; its file would end in {AssetKind.EndingsOf(type)}");
     }

@@ -112,8 +112,11 @@ sealed class BundleCheck(AssetFolder bundle, AssetFolder builtIn) : IReferenceCh
             : [(json, prefix)];
 
     /// <summary>An unnamed copy of another template has that one's name, which only loading would tell.</summary>
-    static string NameOf(JsonElement json) =>
-        json.TryGetProperty("name", out var name) ? name.ToString() : json.TryGetProperty("template", out _) ? "*" : "object";
+    static string NameOf(JsonElement json)
+    {
+        if (json.TryGetProperty("name", out var name)) return name.ToString();
+        return json.TryGetProperty("template", out _) ? "*" : "object";
+    }
 
     void CheckMember(string item, JsonProperty member) => Try(item, member.Name, () =>
     {

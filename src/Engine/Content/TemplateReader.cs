@@ -147,7 +147,8 @@ sealed class TemplateReader
         if (component is null)
         {
             if (type.IsAssignableTo(typeof(Transform))) throw new FormatException($"its place is a {item.Transform.GetType().Name}");
-            item.Attach(component = ComponentTypes.Create(type));
+            component = ComponentTypes.Create(type);
+            item.Attach(component);
         }
         _settings.Add((component, settings));
     }

@@ -97,7 +97,8 @@ sealed class TemplateWriter(SceneObject root, Func<Asset, string?>? nameOf)
         var fresh = Activator.CreateInstance(type, nonPublic: true)!;
         var holder = fresh is Component ? new SceneObject("default", null, asleep: true, fresh as Transform ?? new RectTransform()) : null;
         if (fresh is Component component and not Transform) holder!.Attach(component);
-        _defaults[type] = known = [.. SettingTable.Of(type).All.ToArray().Select(setting => ValueOf(setting, fresh))];
+        known = [.. SettingTable.Of(type).All.ToArray().Select(setting => ValueOf(setting, fresh))];
+        _defaults[type] = known;
         holder?.DestroyNow();
         return known;
     }
@@ -144,21 +145,24 @@ sealed class TemplateWriter(SceneObject root, Func<Asset, string?>? nameOf)
 
     string Reference(Asset asset)
     {
-        var name = asset is Sprite { AtlasTag: { } tag }
-            ? $"atlas:{tag}/{asset.Name}"
-            : asset.File is { Folder.IsBundle: false } file ? file.Path : nameOf?.Invoke(asset);
-        return name is null ? throw new FormatException($"{asset} has no name under which it could be loaded") : name == ""
-            ? Null
-            : Quoted(name);
+        string? name;
+        if (asset is Sprite { AtlasTag: { } tag }) name = $"atlas:{tag}/{asset.Name}";
+        else if (asset.File is { Folder.IsBundle: false } file) name = file.Path;
+        else name = nameOf?.Invoke(asset);
+        if (name is null) throw new FormatException($"{asset} has no name under which it could be loaded");
+        return name == "" ? Null : Quoted(name);
     }
 
     static IEnumerable<float> TimesOf(Gradient gradient) =>
         gradient.ColorKeys.ToArray().Select(static k => k.Time).Union(gradient.AlphaKeys.ToArray().Select(static k => k.Time)).Order();
 
     /// <summary>Adding 0 turns a negative zero into a plain one.</summary>
-    static string Number(float number) =>
-        float.IsFinite(number) ? ((float)Math.Round(number, 4) + 0f).ToString(
-            CultureInfo.InvariantCulture) : throw new FormatException("only finite numbers can be written");
+    static string Number(float number)
+    {
+        if (!float.IsFinite(number)) throw new FormatException("only finite numbers can be written");
+        var rounded = (float)Math.Round(number, 4) + 0f;
+        return rounded.ToString(CultureInfo.InvariantCulture);
+    }
 
     static string Numbers(params float[] numbers) => List(numbers.Select(Number));
 

@@ -45,10 +45,12 @@ sealed partial class DPResMgr
             waitCountText = Label("waitCount");
             alreadyLoadCountText = Label("alreadyLoadCount");
             MemInfoText = Label("MemInfo");
-            (DPResPanel.Name, MemInfoText.SceneObject.Active) = (nameof(DPResPanel), true);
+            DPResPanel.Name = nameof(DPResPanel);
+            MemInfoText.SceneObject.Active = true;
         }
         DPResPanel.Get<Canvas>()!.Camera = ZVUIManager.uiCamera;
-        DPResPanel.Active = showDebug = !showDebug;
+        showDebug = !showDebug;
+        DPResPanel.Active = showDebug;
 
         Text Label(string name) => DPResPanel.Transform.Find("panel/" + name)!.Get<Text>()!;
     }

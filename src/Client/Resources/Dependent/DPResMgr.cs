@@ -150,7 +150,8 @@ sealed partial class DPResMgr : Behaviour
                 if (needed.State == Stage.Failed) Open(needed, is_syn);
             return entry;
         }
-        allDPBundleDic[record] = entry = new DPBundleInfo(record);
+        entry = new DPBundleInfo(record);
+        allDPBundleDic[record] = entry;
         if (!isDPPackage && csvBundleList.m_map.TryGetValue(record.ABId, out var row))
             entry.Dependencies = [.. row.DependentIds.Select(RecordOf).OfType<ABPackageInfo>()
                 .Select(needed => LoadPackage(needed, is_syn, isDPPackage: true))];

@@ -73,7 +73,11 @@ sealed class DynamicLoadIcon : Behaviour
     {
         CancelCalls();
         IsWaiting = false;
-        if (m_has_init && SceneObject.Get<KitTexture>() is { } widget) (widget.Border, widget.DrawType) = (m_size, m_tex_type);
+        if (m_has_init && SceneObject.Get<KitTexture>() is { } widget)
+        {
+            widget.Border = m_size;
+            widget.DrawType = m_tex_type;
+        }
         m_has_init = false;
     }
 

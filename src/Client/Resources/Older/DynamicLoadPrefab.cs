@@ -42,7 +42,8 @@ sealed class DynamicLoadPrefab : Behaviour
 
     void WaitFor(string path, string check)
     {
-        (m_prefab_path, m_prefab_name) = (path, ResourceManager.BundleOf(path));
+        m_prefab_path = path;
+        m_prefab_name = ResourceManager.BundleOf(path);
         CancelCalls(check);
         CallLater(check, Interval, Interval);
     }

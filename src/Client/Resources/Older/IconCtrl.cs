@@ -112,7 +112,11 @@ static class IconCtrl
             formerUsers.Remove(user);
             if (formerUsers.size == 0) DropUsers(old.Name);
         }
-        if (!s_tran_list.TryGetValue(key, out var users)) s_tran_list[key] = users = GetBetterList();
+        if (!s_tran_list.TryGetValue(key, out var users))
+        {
+            users = GetBetterList();
+            s_tran_list[key] = users;
+        }
         if (!users.Contains(user)) users.Add(user);
         Texture? pooled = null;
         if (!s_texture_pool.GetObject(key, ref pooled)) s_texture_pool.AddObject(key, texture);
@@ -169,7 +173,9 @@ static class IconCtrl
 
     internal static (string Key, string File) NamesOf(string icon)
     {
-        if (!s_names.TryGetValue(icon, out var names)) s_names[icon] = names = (s_dyn_prefix + icon, ResourceManager.BundleOf(icon));
+        if (s_names.TryGetValue(icon, out var names)) return names;
+        names = (s_dyn_prefix + icon, ResourceManager.BundleOf(icon));
+        s_names[icon] = names;
         return names;
     }
 

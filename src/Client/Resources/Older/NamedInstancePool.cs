@@ -18,7 +18,8 @@ sealed class NamedInstancePool
     {
         if (Check(obj.Name)) return;
         if (m_empty_root == null) throw new InvalidOperationException($"There is no root to park '{obj.Name}' under: call Init first");
-        var pool = m_ins_pool[obj.Name] = new();
+        var pool = new ObjInstantian();
+        m_ins_pool[obj.Name] = pool;
         pool.Init(m_empty_root, obj, 0, 0, 1);
     }
 

@@ -94,6 +94,11 @@ sealed partial class ObjInstantian
 
     static void ComplainOfKind() => Log.Error("ui", "ERROR, NO THIS OBJECT");
 
-    static List<Transform> ListOf(Dictionary<int, List<Transform>> lists, int kind) =>
-        lists.TryGetValue(kind, out var list) ? list : lists[kind] = [];
+    static List<Transform> ListOf(Dictionary<int, List<Transform>> lists, int kind)
+    {
+        if (lists.TryGetValue(kind, out var list)) return list;
+        list = [];
+        lists[kind] = list;
+        return list;
+    }
 }

@@ -66,7 +66,8 @@ static class ResourceManager
             else if (LoadAssetBundleFormLocal(m_pkg_name, file) is { } bundle)
             {
                 s_asset_hash[path] = bundle;
-                s_loaded_object[path] = asset = MainAsset(bundle);
+                asset = MainAsset(bundle);
+                s_loaded_object[path] = asset;
             }
         }
         func_callback?.Invoke(asset);
@@ -147,7 +148,10 @@ static class ResourceManager
             if (sprite.Atlas == null || !sprite.Atlas.Name.EndsWith(ReferenceMark, StringComparison.Ordinal)) continue;
             var path = (m_atlas_path + sprite.Atlas.Name).Replace(ReferenceMark, "");
             if (!s_altas_object.TryGetValue(path, out var atlas))
-                s_altas_object[path] = atlas = BuiltIn.Load<SceneObject>(path)?.GetBelow<KitAtlas>(activeOnly: false);
+            {
+                atlas = BuiltIn.Load<SceneObject>(path)?.GetBelow<KitAtlas>(activeOnly: false);
+                s_altas_object[path] = atlas;
+            }
             if (atlas != null) sprite.Atlas = atlas;
         }
     }

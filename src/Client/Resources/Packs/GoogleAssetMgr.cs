@@ -167,7 +167,12 @@ sealed class GoogleAssetMgr : Behaviour
 
     public static uint GetSuitBufferSize(long fileSize)
     {
-        var size = fileSize <= 524_288 ? 8_192u : fileSize <= 2_097_152 ? 16_384u : 32_768u;
+        var size = fileSize switch
+        {
+            <= 524_288 => 8_192u,
+            <= 2_097_152 => 16_384u,
+            _ => 32_768u,
+        };
         Debuger.Log($"{Prefix}GetSuitBufferSize fileSize:{fileSize} bufferSize:{size}");
         return size;
     }

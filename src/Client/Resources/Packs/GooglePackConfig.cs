@@ -31,7 +31,11 @@ sealed class GooglePackConfig
     {
         get
         {
-            if (m_instance == null) (m_instance = new GooglePackConfig()).OnInitialize();
+            if (m_instance == null)
+            {
+                m_instance = new GooglePackConfig();
+                m_instance.OnInitialize();
+            }
             return m_instance;
         }
     }

@@ -47,7 +47,8 @@ sealed class PartialStream : FileStream
     public override void CopyTo(Stream destination, int bufferSize)
     {
         var buffer = new byte[bufferSize];
-        for (int count; (count = Read(buffer, 0, buffer.Length)) > 0;) destination.Write(buffer, 0, count);
+        int count;
+        while ((count = Read(buffer, 0, buffer.Length)) > 0) destination.Write(buffer, 0, count);
     }
 
     [System.Runtime.Versioning.UnsupportedOSPlatform("macos")]

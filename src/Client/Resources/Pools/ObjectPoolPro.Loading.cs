@@ -156,9 +156,19 @@ sealed partial class ObjectPoolPro
 
     // ---- callbacks
 
-    void AddObjCallBack(string path, Callback? call_back) => (obj_callback_dic[path] = GetObjCallBack(path)).Add(call_back);
+    void AddObjCallBack(string path, Callback? call_back)
+    {
+        var callbacks = GetObjCallBack(path);
+        callbacks.Add(call_back);
+        obj_callback_dic[path] = callbacks;
+    }
 
-    void AddAbCallBack(string path, Callback? call_back) => (ab_callback_dic[path] = GetAbCallBack(path)).Add(call_back);
+    void AddAbCallBack(string path, Callback? call_back)
+    {
+        var callbacks = GetAbCallBack(path);
+        callbacks.Add(call_back);
+        ab_callback_dic[path] = callbacks;
+    }
 
     /// <summary>The stored list, or a new one that is not stored.</summary>
     public List<Callback?> GetObjCallBack(string path) => obj_callback_dic.GetValueOrDefault(path) ?? [];
@@ -206,12 +216,12 @@ sealed partial class ObjectPoolPro
             _waitingPaths.Remove(path);
             AddResourceReq(path);
         }
-        FinishDone(assetbundle_create_request_keys, assetbundle_create_request_dic, static (pool, path,
-            request) => pool.FinishOpen(path, request?.Bundle));
-        FinishDone(assetbundle_request_keys, assetbundle_request_dic, static (pool, path,
-            request) => pool.FinishFromBundle(path, request?.Asset));
-        FinishDone(resource_request_keys, resource_request_dic, static (pool, path,
-            request) => pool.FinishFromResource(path, request?.Asset));
+        FinishDone(assetbundle_create_request_keys, assetbundle_create_request_dic,
+            static (pool, path, request) => pool.FinishOpen(path, request?.Bundle));
+        FinishDone(assetbundle_request_keys, assetbundle_request_dic,
+            static (pool, path, request) => pool.FinishFromBundle(path, request?.Asset));
+        FinishDone(resource_request_keys, resource_request_dic,
+            static (pool, path, request) => pool.FinishFromResource(path, request?.Asset));
     }
 
     static string TakeFirst(List<string> keys)

@@ -17,7 +17,8 @@ sealed partial class ResMgr
 
     static void RequestSpriteAtlas(string tag, Action<SpriteAtlas?> action)
     {
-        var folder = ZVUISettings.AtlasNameAndDir.ContainsKey(tag) ? ATLAS_UGUI : UsesLowQuality() ? ATLAS_LOW_PATH : ATLAS_HIGH_PATH;
+        var folder = ATLAS_UGUI;
+        if (!ZVUISettings.AtlasNameAndDir.ContainsKey(tag)) folder = UsesLowQuality() ? ATLAS_LOW_PATH : ATLAS_HIGH_PATH;
         LoadSpriteAtlas(Join(folder, tag), action);
 
         bool UsesLowQuality() =>

@@ -44,9 +44,14 @@ sealed partial class ResMgr
         ForAllBelow<Text>(obj, static text =>
         {
             var isBold = text.FontStyle == FontStyle.Bold;
-            var name = ConfigUtil.GetIntField(ConfigType.LanguageId) == Thai
-                ? isBold ? "ugui_thai_text_bold" : "ugui_thai_text"
-                : isBold ? "ugui_text_bold" : "ugui_text";
+            var isThai = ConfigUtil.GetIntField(ConfigType.LanguageId) == Thai;
+            var name = (isThai, isBold) switch
+            {
+                (true, true) => "ugui_thai_text_bold",
+                (true, false) => "ugui_thai_text",
+                (false, true) => "ugui_text_bold",
+                (false, false) => "ugui_text",
+            };
             if (GetFont(name) is { } font) text.Font = font;
             else if (!s_toldOfMissingFont)
             {

@@ -38,29 +38,44 @@ sealed partial class ResMgr
         s_levelPaths.Clear();
     }
 
-    public static string StringToLower(string up) =>
-        m_up_to_lower_dic.TryGetValue(up, out var lower) ? lower : m_up_to_lower_dic[up] = up.ToLowerInvariant();
+    public static string StringToLower(string up)
+    {
+        if (m_up_to_lower_dic.TryGetValue(up, out var lower)) return lower;
+        lower = up.ToLowerInvariant();
+        m_up_to_lower_dic[up] = lower;
+        return lower;
+    }
 
     /// <summary>Only the replacement of "/" by "%" is cached.</summary>
     public static string ReplaceString(string raw, string old_value, string new_value)
     {
         if (!raw.Contains(old_value, StringComparison.Ordinal)) return raw;
         if (old_value != "/" || new_value != "%") return raw.Replace(old_value, new_value, StringComparison.Ordinal);
-        return m_replace_dic.TryGetValue(raw, out var replaced) ? replaced : m_replace_dic[raw] = raw.Replace('/', '%');
+        if (m_replace_dic.TryGetValue(raw, out var replaced)) return replaced;
+        replaced = raw.Replace('/', '%');
+        m_replace_dic[raw] = replaced;
+        return replaced;
     }
 
     /// <summary>Scripts pass nil for an asset name that they don't need.</summary>
     static string LowerName(string? name) => string.IsNullOrEmpty(name) ? "" : StringToLower(name);
 
-    static string Join(string first, string second) =>
-        s_joined.TryGetValue((first, second), out var joined) ? joined : s_joined[(first, second)] = first + second;
+    static string Join(string first, string second)
+    {
+        if (s_joined.TryGetValue((first, second), out var joined)) return joined;
+        joined = first + second;
+        s_joined[(first, second)] = joined;
+        return joined;
+    }
 
     /// <summary>The pool knows an asset by its bundle's folder and its own name.</summary>
     static string ObjectPath(string path, string? asset_name)
     {
         if (string.IsNullOrEmpty(asset_name)) return path;
         if (s_objectPaths.TryGetValue((path, asset_name), out var known)) return known;
-        return s_objectPaths[(path, asset_name)] = $"{UpToLast('/', path)}/{asset_name}";
+        known = $"{UpToLast('/', path)}/{asset_name}";
+        s_objectPaths[(path, asset_name)] = known;
+        return known;
     }
 
     static string UpToLast(char mark, string text) =>
@@ -70,9 +85,10 @@ sealed partial class ResMgr
     static string LevelPath(string pool_key, string level, string folder, string name)
     {
         var key = (Package: s_pool_dic[pool_key].m_pkg_name, level, folder, name);
-        return s_levelPaths.TryGetValue(key, out var path)
-            ? path
-            : s_levelPaths[key] = $"{key.Package}/{level}/{folder}{name}".ToLowerInvariant();
+        if (s_levelPaths.TryGetValue(key, out var path)) return path;
+        path = $"{key.Package}/{level}/{folder}{name}".ToLowerInvariant();
+        s_levelPaths[key] = path;
+        return path;
     }
 
     static string GetResPathByResLevel(bool low_level) => low_level ? LowFolder : HighFolder;

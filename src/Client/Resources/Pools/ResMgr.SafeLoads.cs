@@ -85,7 +85,11 @@ sealed partial class ResMgr
             _type = type;
             _path = path;
             _callBack = call_back;
-            if (!_safeLoadDict.TryGetValue((type, path), out var pending)) _safeLoadDict[(type, path)] = pending = [];
+            if (!_safeLoadDict.TryGetValue((type, path), out var pending))
+            {
+                pending = [];
+                _safeLoadDict[(type, path)] = pending;
+            }
             pending.Add(seq, this);
         }
 

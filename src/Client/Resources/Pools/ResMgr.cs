@@ -71,7 +71,8 @@ sealed partial class ResMgr
 
     internal static ObjectPoolPro[] MakePools(bool readsEtc2, int systemMemory)
     {
-        var textures = !readsEtc2 && systemMemory <= LittleMemory ? 20 : IsLowProfileDevice() ? 50 : 70;
+        var textures = IsLowProfileDevice() ? 50 : 70;
+        if (!readsEtc2 && systemMemory <= LittleMemory) textures = 20;
         var figures = systemMemory > LittleMemory ? 5 : 1;
         return
         [
@@ -131,9 +132,8 @@ sealed partial class ResMgr
     /// <summary>Follows the device level. The pools keep the capacities that they were built with.</summary>
     public static void InitResourceLevel()
     {
-        resource_level = DeviceManager.IsLowLevel()
-            ? RESOURCE_LEVEL.low
-            : DeviceManager.IsMediumLevel() ? RESOURCE_LEVEL.medium : RESOURCE_LEVEL.high;
+        if (DeviceManager.IsLowLevel()) resource_level = RESOURCE_LEVEL.low;
+        else resource_level = DeviceManager.IsMediumLevel() ? RESOURCE_LEVEL.medium : RESOURCE_LEVEL.high;
         resource_path = HighFolder;
     }
 

@@ -89,9 +89,12 @@ static class AssetDownloadManager
         while (index < m_wait_download_list.Count && !CanDownloadAsset(m_wait_download_list[index])) index++;
         if (index == m_wait_download_list.Count || HasReachLimitByPriority(m_wait_download_list[index].m_priority)) return;
 
-        var download = new DownloadAssetInfo(
-            m_wait_download_list[index]) { m_begin_time = TimerManager.UnixTime, m_acc_begin_time = TimerManager.AccUnixTime };
-        download.m_last_begin_time = Uptime;
+        var download = new DownloadAssetInfo(m_wait_download_list[index])
+        {
+            m_begin_time = TimerManager.UnixTime,
+            m_acc_begin_time = TimerManager.AccUnixTime,
+            m_last_begin_time = Uptime,
+        };
         download.m_asset_info.m_retry_times++;
         m_wait_download_list.RemoveAt(index);
         m_downloading_list.Add(download);

@@ -69,9 +69,12 @@ sealed class DownloadHelper
             var closing = ClearStream();
             failure ??= closing;
             if (failure is not (null or IOException)) Log.Error(AssetUpdateManager.Channel, $"download fail {failure.Message} ({_url})");
-            m_dai.Status = failure == null ? ASSET_DOWNLOAD_STATUS.DOWNLOAD_SUC
-                : DiskFull.Caused(failure) ? ASSET_DOWNLOAD_STATUS.DOWNLOAD_DISKFULL
-                : ASSET_DOWNLOAD_STATUS.DOWNLOAD_FAILED;
+            m_dai.Status = failure switch
+            {
+                null => ASSET_DOWNLOAD_STATUS.DOWNLOAD_SUC,
+                _ when DiskFull.Caused(failure) => ASSET_DOWNLOAD_STATUS.DOWNLOAD_DISKFULL,
+                _ => ASSET_DOWNLOAD_STATUS.DOWNLOAD_FAILED,
+            };
         }
     }
 
@@ -92,8 +95,9 @@ sealed class DownloadHelper
         if (length < 1) return;
 
         byte[] buffer = ArrayPool<byte>.Shared.Rent(BufferSize);
+        int count;
         // Only the asynchronous read can be cancelled while the server is silent.
-        for (int count; (count = reader.ReadAsync(buffer, 0, buffer.Length, cancel).GetAwaiter().GetResult()) > 0;)
+        while ((count = reader.ReadAsync(buffer, 0, buffer.Length, cancel).GetAwaiter().GetResult()) > 0)
         {
             Traffic.CountReceived(count);
             lock (_gate)

@@ -9,8 +9,8 @@ sealed class DownloadQueue
     sealed record Place(AssetInfo Info, int Priority, long Size, long Number);
 
     /// <summary>The head of the queue is the end of the list, where removing is cheap.</summary>
-    static readonly Comparer<Place> s_order = Comparer<Place>.Create(static (a,
-        b) => (a.Priority, b.Size, a.Number).CompareTo((b.Priority, a.Size, b.Number)));
+    static readonly Comparer<Place> s_order = Comparer<Place>.Create(static (a, b) =>
+        (a.Priority, b.Size, a.Number).CompareTo((b.Priority, a.Size, b.Number)));
 
     readonly List<Place> _places = [];
     readonly Dictionary<(string, string), Place> _byFile = [];
@@ -29,7 +29,8 @@ sealed class DownloadQueue
             if (earlier.Priority >= info.m_priority) return;
             _places.RemoveAt(_places.BinarySearch(earlier, s_order));
         }
-        var place = _byFile[info.Identity] = new(info, info.m_priority, info.m_size, _added++);
+        var place = new Place(info, info.m_priority, info.m_size, _added++);
+        _byFile[info.Identity] = place;
         _places.Insert(~_places.BinarySearch(place, s_order), place);
     }
 
