@@ -59,7 +59,11 @@ sealed class BloomFeature : RenderFeature
         var width = picture.Width;
         var height = picture.Height;
         var divisor = Math.Max(1, setting.downsample);
-        for (var i = 0; i <= level; i++) (width, height) = (Math.Max(1, width / divisor), Math.Max(1, height / divisor));
+        for (var i = 0; i <= level; i++)
+        {
+            width = Math.Max(1, width / divisor);
+            height = Math.Max(1, height / divisor);
+        }
         var target = RenderTexture.Rent(width, height);
         Blitter.Blit(source, target, setting.mymat, pass);
         source.Return();
