@@ -17,6 +17,9 @@ static class PortraitMaker
     /// <summary>Wide horns may reach beyond the picture, rather than make the face smaller than this share of its best size.</summary>
     const float Smallest = 0.8f;
 
+    /// <summary>No hand reaches further from its bone than this, in the model's units.</summary>
+    const float HandRadius = 0.17f;
+
     /// <summary>The viewer looks down by this many degrees.</summary>
     const float Tilt = 6;
 
@@ -51,9 +54,8 @@ static class PortraitMaker
             * Matrix4x4.CreateRotationY(-recipe.Turn * Maths.DegreesToRadians)
             * Matrix4x4.CreateRotationX(Tilt * Maths.DegreesToRadians);
 
-        // Hands would be cut off by the picture's edge, with what they hold.
         var faces = model.Parts.Where(part => part.Key != ModelExtras.PatchShader).SelectMany(part => part)
-            .Where(face => !s_hands.Contains(BoneOf(face))).ToList();
+            .Where(face => !IsHeld(face)).ToList();
         var head = faces.Where(face => BoneOf(face) == "m_head").SelectMany(face => face.Corners)
             .Select(corner => Vector3.Transform(corner.Position, turn)).ToList();
         if (head.Count == 0) throw new FormatException($"nothing of '{recipe.Model}' hangs on the bone 'm_head'");
@@ -74,6 +76,15 @@ static class PortraitMaker
         }
 
         string BoneOf(Face face) => joints[face.Corners[0].Joint].Name;
+
+        // What a hand holds would be cut off by the picture's edge. It hangs on the same bone as the hand, but reaches further.
+        bool IsHeld(Face face)
+        {
+            var bone = joints[face.Corners[0].Joint];
+            if (!s_hands.Contains(bone.Name)) return false;
+            var palm = new Vector3(bone.At);
+            return Array.Exists(face.Corners, corner => Vector3.Distance(corner.Position, palm) > HandRadius);
+        }
 
         // The viewer stands before the figure, so its x axis runs to the left.
         CanvasPoint Project(Corner corner)
