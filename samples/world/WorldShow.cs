@@ -137,6 +137,7 @@ sealed class WorldShow : PlaceShow
         Check(Clock.RealTime >= due && Vector3.Distance(centre, s_camp) < FogCell,
             $"the army was at the camp at the server's time, and not at {centre}");
         Check(IsClear(halfway) && IsClear(s_camp), "the fog has lifted behind the army");
+        Check(!ZVUINew.GetActive(Part("World", "march")), "the countdown has gone");
         News.Tell("The army has arrived");
     }
 

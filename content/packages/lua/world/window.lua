@@ -173,8 +173,9 @@ function part.step()
     local seconds = marches.seconds_left()
     if seconds == shown_seconds or not screen.root then return end
     shown_seconds = seconds
-    ZVUINew.SetActiveSelf(seconds ~= nil, screen.root, "march")
-    if seconds then ZVUINew.SetTextOneStr(texts.get(MARCHING, seconds), screen.root, "march/label") end
+    local is_marching = seconds ~= nil and seconds > 0          -- the army may also have arrived, and wait for its battle
+    ZVUINew.SetActiveSelf(is_marching, screen.root, "march")
+    if is_marching then ZVUINew.SetTextOneStr(texts.get(MARCHING, seconds), screen.root, "march/label") end
     show_card()
 end
 
