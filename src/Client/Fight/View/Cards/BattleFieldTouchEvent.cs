@@ -52,8 +52,7 @@ sealed class BattleFieldTouchEvent : Behaviour, IBeginDragHandler, IDragHandler,
         if (_pointerId != NonePointerId) return;
         foreach (var hit in HitsAt(e.PressPosition))
         {
-            var model = hit.Collider!.Transform;
-            if (Field.IndexOf(model) == 0) continue;
+            if (!Field.RuntimeTransDict.TryGetValue(PlaceOf(hit), out var model)) continue;
             mDragTrans = model;
             _pointerId = e.PointerId;
             _modelStart = model.Position;
@@ -84,9 +83,7 @@ sealed class BattleFieldTouchEvent : Behaviour, IBeginDragHandler, IDragHandler,
         if (e.IsDragging || _pointerId != NonePointerId) return;
         foreach (var hit in HitsAt(e.Position))
         {
-            var index = hit.Collider!.SceneObject.Get<BattleFieldPos>() is { IsSelf: true } marker
-                ? marker.Index
-                : Field.IndexOf(hit.Collider.Transform);
+            var index = PlaceOf(hit);
             if (index == 0) continue;
             Field.OnPosClick(index);
             return;
@@ -97,6 +94,11 @@ sealed class BattleFieldTouchEvent : Behaviour, IBeginDragHandler, IDragHandler,
     public void OnPointerDown(PointerEvent e) { }
 
     public void OnPointerUp(PointerEvent e) { }
+
+    /// <summary>The player's place whose marker or hero was hit, or 0.</summary>
+    static int PlaceOf(RayHit hit) => hit.Collider!.SceneObject.Get<BattleFieldPos>() is { IsSelf: true } marker
+        ? marker.Index
+        : Field.IndexOf(hit.Collider.Transform);
 
     static Ray? RayAt(Vector2 screen) => URPBaseCamera.GetInstance()?.GetCamera().ScreenRay(screen);
 
