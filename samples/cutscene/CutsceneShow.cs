@@ -58,6 +58,7 @@ sealed class CutsceneShow : PlaceShow
         yield return TapThroughTalk("Chief Ironpot", "That was a good gate");
         yield return Until(static () => Impatience.GuideButton != null, "the guide button came");
         yield return Wait.Seconds(0.5);
+        Check(Impatience.GuideButton!.Require<Text>("Tips/TipText").Content == "Press to continue", "it says what to do");
         yield return Drag(ScreenPoint(Impatience.GuideButton!), Vector2.Zero);
         Check(LogicFrame == frame, "the logic stood still");
         yield return Until(static () => !Timelines.isPlaying, "the cutscene ended");

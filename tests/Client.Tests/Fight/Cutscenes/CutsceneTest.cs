@@ -41,7 +41,9 @@ public abstract class CutsceneTest : FightTest
             AddResource(id, name);
         }
         CopyPanel("panel_guide_overlay", "panel_guide");
-        WriteContent("resources/fight/guide/pointer.template.json", "{}");          // for the packer's check; the client has the real one
+        // For the packer's check; the client has the real ones.
+        WriteContent("resources/fight/guide/pointer.template.json", "{}");
+        WriteContent("resources/fight/guide/tips.template.json", "{}");
         AddStage(60, "tl_stage", 2);
         AddStage(61, "tl_long", 50);
         WriteBundle("fightgame", "fightgame/c_speaker", content: """{ "name": "c_speaker", "RectTransform": {}, "SkeletonGraphic": {} }""");

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.UI;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
+using Engine.UI.Texts;
 
 namespace ZorvGame;
 
@@ -45,6 +46,8 @@ partial class GuideMgr
             OnClickGuide(null);         // the loader has logged why
             return;
         }
+        LayoutMgr.ReplaceFont(GuideView);
+        Part("TipText")?.Get<Text>()?.Content = FGDocmData.GetLabelByCfg((int)FGDocmData.CommonLabelText.TapScreenToContinue) ?? "";
         GuideView.GetBelow<Animator>()?.Play("Open");
         (Part("PosRoot") as RectTransform)?.AnchoredPosition = position;
         if (Part("Mask")?.Get<Image>()?.Material is { } mask)
