@@ -17,6 +17,9 @@ partial class CPlayer
     /// <summary>The bullets spent since the passive skill last went off.</summary>
     public int useBulletCount;
 
+    /// <summary>The player has asked for the ultimate, and the hero hasn't cast it yet.</summary>
+    bool _owesUltimate;
+
     int[]? m_skillLv;
     PlayerInitSkillCsvInfo[]? _startSkills;
     Dictionary<int, PlayerInitSkillCsvInfo>? _slots;
@@ -84,9 +87,22 @@ partial class CPlayer
     /// <summary>The controlled hero's ultimate also ends the pause of a level that waits for it.</summary>
     public void PlayerUseSkillByIndex(int index, CCreature? target = null, bool isPVP = false)
     {
-        if (index == SkillSlot.Ultimate && IsMaster() && Map.ServerManager.IsPause())
-            Map.ServerManager.PauseOrResume(false, isForce: false, PauseHolder.Ultimate);
+        if (index == SkillSlot.Ultimate) EndUltimatePause();
         PlayerUseSkill(GetSkillIdByIndex(index, isPVP), target);
+    }
+
+    /// <summary>
+    /// Casts the ultimate for a press on the hero's portrait. A charged hero who can't cast yet does so as soon as he can.
+    /// </summary>
+    public void PressUltimate()
+    {
+        if (!IsCharged)
+        {
+            PlayerUseSkillByIndex(SkillSlot.Ultimate);
+            return;
+        }
+        EndUltimatePause();
+        _owesUltimate = true;
     }
 
     /// <summary>Aims a skill as its click type says, and sends the request for the next frame. Without an aim it sends nothing.</summary>
@@ -147,6 +163,25 @@ partial class CPlayer
     {
         if (m_nextActionTimeMax != -1 || CPlayerMgr.GetMaster() == null) return;
         if (SkillRowByIndex(SkillSlot.Attack, Map.IsCardMap()) is { } attack) m_nextActionTimeMax = attack.ActionTime + QueueSlack;
+    }
+
+    bool IsCharged => !IsDie() && GetEnergyMax() > 0 && GetEnergy() >= GetEnergyMax();
+
+    /// <summary>
+    /// Requests the owed ultimate once nothing speaks against it, because a request that is refused takes the energy all the same.
+    /// The debt stands until the cast, since the hero may lack a target, or another command may replace the request.
+    /// </summary>
+    void TryOwedUltimate()
+    {
+        if (!IsCharged) _owesUltimate = false;
+        else if (SkillRowByIndex(SkillSlot.Ultimate) is { } row && SkillIsSkillCooldowned(row) && CanUseSkillNow(row.Id)
+            && skillCanUseThisSkillInThisStatus(row.Id) == SystemMessageKey.SYSMSG_OK)
+            PlayerUseSkill(row.Id);
+    }
+
+    void EndUltimatePause()
+    {
+        if (IsMaster() && Map.ServerManager.IsPause()) Map.ServerManager.PauseOrResume(false, isForce: false, PauseHolder.Ultimate);
     }
 
     static int ReportNoSkill(int key)

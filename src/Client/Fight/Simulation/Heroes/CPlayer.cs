@@ -64,7 +64,9 @@ partial class CPlayer : CCreature
     {
         if (m_AiPlayer is { IsPause: false }) m_AiPlayer.AiLogic(frameIndex);
         m_AiMaster?.AiLogic(frameIndex);
-        return base.EnterFrame(frameIndex);
+        var isStepped = base.EnterFrame(frameIndex);
+        if (_owesUltimate) TryOwedUltimate();
+        return isStepped;
     }
 
     /// <summary>Makes the view, and with it the hero's skills and his AI.</summary>
@@ -108,7 +110,11 @@ partial class CPlayer : CCreature
     public override void OnCauseCure(int cure, CCreature target, int skillId, CImpact? impact) =>
         Map.OnCauseCureEvent(cure, this, target, skillId, impact);
 
-    public override void BroadcastOnCastUltimateSkillSuccess(int skillId) => Map.OnPlayerCastUltimateSkillSucess(this, skillId);
+    public override void BroadcastOnCastUltimateSkillSuccess(int skillId)
+    {
+        _owesUltimate = false;
+        Map.OnPlayerCastUltimateSkillSucess(this, skillId);
+    }
 
     public override void OnDie(CCreature? killer)
     {

@@ -14,9 +14,11 @@ sealed class KeyboardButton : KeyboardFinger
 
     protected override long Finger => -3 - (long)Key;
 
+    /// <summary>A key that goes down and up between two frames is no longer held, but counts as a press.</summary>
     protected override void Step()
     {
-        if (!Input.KeyHeld(Key) || !UIEvents.HasFocus) Lift();
+        var isPressed = Input.KeyHeld(Key) || Input.KeyDown(Key);
+        if (!isPressed || !UIEvents.HasFocus) Lift();
         else if (!IsDown && Canvas.Above(Transform)?.Root.Camera is { } camera)
             Hold(camera.WorldToScreen(Transform.ToWorld(new Vector3(((RectTransform)Transform).Rect.Center, 0))).AsVector2());
     }
