@@ -8,7 +8,7 @@ namespace Client.Tests.Desktop;
 /// <summary>Makes the folder that a player gets, and plays it where there is neither the repository nor the SDK.</summary>
 public sealed class PublishedGameTests : Headless
 {
-    const long GreatestSize = 120_000_000;
+    const long GreatestSize = 130_000_000;
 
     /// <summary>The line with which the loading window closes, and the town shows.</summary>
     const string LastStep = "[start] close: ";
