@@ -82,9 +82,21 @@ static partial class NetSelectionMgr
         lock (index_lock)
         {
             if (m_result_obj is not { result_list.Count: > 0 }) m_result_obj = GetResultFromFile() ?? m_result_obj;
-            if (fresh != null && (m_result_obj == null || HasConfigChanged(m_result_obj, fresh))) m_result_obj = fresh;
+            if (fresh != null)
+            {
+                DropOwn();
+                if (m_result_obj == null || HasConfigChanged(m_result_obj, fresh)) m_result_obj = fresh;
+            }
             m_result_obj ??= new NetSelectionResultObj();
         }
+    }
+
+    /// <summary>Takes the build's own end point out of the ranking. Keep may have stored it there, but no configuration lists it.</summary>
+    static void DropOwn()
+    {
+        var all = GetNetSelectionResultList();
+        var listed = all.FindAll(static item => item.m_net_name != "");
+        if (listed.Count < all.Count) m_result_obj = new() { result_list = listed };
     }
 
     /// <summary>The end points that the configuration offers the region, without measurements.</summary>
@@ -180,16 +192,17 @@ static partial class NetSelectionMgr
     internal static void Keep(string? host, int port)
     {
         bool IsKept(NetSelectionResult item) => item.m_domain == host && item.m_port == port;
-        List<NetSelectionResult> turns;
+        List<NetSelectionResult> turns, ranked;
         lock (index_lock)
         {
             turns = GetTurns();
+            ranked = GetNetSelectionResultList();
             var turn = turns.FindIndex(IsKept);
             if (turn < 0) return;
             index = turn;
         }
         if (full_path == "" || IsKept((GetResultFromFile()?.result_list ?? turns)[0])) return;
-        FileGuard.Run(() => SaveResultToFile(new() { result_list = [.. turns.OrderByDescending(IsKept)] }));
+        FileGuard.Run(() => SaveResultToFile(new() { result_list = [.. turns.Where(IsKept), .. ranked.Where(item => !IsKept(item))] }));
     }
 
     /// <summary>Returns the current end point, or a null host and port 0 if there is none.</summary>
