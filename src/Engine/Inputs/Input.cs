@@ -72,7 +72,7 @@ public static class Input
             if (!GuiInput.Takes(input))
             {
                 if (!Apply(input, now)) break;
-                s_events.Add(input);
+                s_events.Add(input.Kind == InputKind.KeyDown ? WithModifiers(input) : input);
             }
             s_waiting.Dequeue();
         }
@@ -128,6 +128,9 @@ public static class Input
         }
         return true;
     }
+
+    static InputEvent WithModifiers(in InputEvent key) =>
+        key with { WithShift = KeyHeld(Key.Shift), WithCommand = KeyHeld(Key.Control) || KeyHeld(Key.Command) };
 
     static void MoveMouse(Vector2 position)
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Devices;
 using Engine.Inputs;
 using Engine.Objects;
+using Engine.UI;
 using Engine.UI.Controls;
 using Engine.UI.Meshes;
 using Engine.UI.Pointers;
@@ -49,6 +50,27 @@ public sealed class InputFieldTests : CanvasScene
         Focus();
         DoKeys(steps);
         AssertState(result);
+    }
+
+    [Fact]
+    public void Keys_that_are_struck_within_one_frame_count_with_their_modifiers_and_Tab_leads_to_the_next_field()
+    {
+        Add<InputField>("hidden", 0, 100, 300, 40).SceneObject.Active = false;
+        var other = Add<Canvas>("another window", 0, 0, 1334, 750);
+        other.OverrideSorting = true;
+        Add<InputField>("behind", 0, 0, 300, 40, other.Transform);
+        var next = Add<InputField>("next", 0, 200, 300, 40);
+        _field.EditEnded = text => next.Text = $"after {text}";
+        Focus();
+        foreach (var step in "'abc' +Control +A -A -Control 'x' +Tab -Tab 'y' +Tab -Tab 'z' +Shift +Tab -Tab -Shift".Split(' '))
+        {
+            if (step[0] == '\'') Input.Post(InputEvent.Typed(step.Trim('\'')));
+            else Input.Post(InputEvent.Keys(step[0] == '+' ? InputKind.KeyDown : InputKind.KeyUp, Enum.Parse<Key>(step[1..])));
+        }
+        Frame();
+        Assert.Equal(("z", "after z", true), (_field.Text, next.Text, next.IsFocused));
+        DoKeys("'w'");
+        Assert.Equal("w", next.Text);
     }
 
     [Theory]

@@ -22,6 +22,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     CaretGraphic? _caret;
     string _text = "";
     bool _activates;
+    long _readFrame = -1;                   // the frame whose input events this field has read
     double _blinkStart;
 
     /// <summary>Shows the text, or the part of it around the caret.</summary>
@@ -169,38 +170,66 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
 
     protected internal override void LateStep()
     {
-        if (_activates)
-        {
-            _activates = false;
-            if (!IsFocused)
-            {
-                IsFocused = true;
-                OnFocusTaken();
-                UpdateLabel();
-                if (Input.KeyDown(Key.Enter)) return;           // the Enter that led here must not submit this field too
-            }
-        }
+        if (TakeFocus() && Input.KeyDown(Key.Enter)) return;           // the Enter that led here must not submit this field too
         if (!IsFocused) return;
-        foreach (ref readonly var input in Input.Events)
+        if (_readFrame != Clock.Frame) Read(0);
+        if (_caret.IsAlive()) _caret.Alpha = HasSelection || (Clock.UnscaledTime - _blinkStart) % (BlinkSeconds * 2) < BlinkSeconds ? 1 : 0;
+    }
+
+    /// <summary>Takes the focus if the field was activated. Returns whether it has it only since now.</summary>
+    bool TakeFocus()
+    {
+        var isNew = _activates && !IsFocused;
+        _activates = false;
+        if (!isNew) return false;
+        IsFocused = true;
+        OnFocusTaken();
+        UpdateLabel();
+        return true;
+    }
+
+    /// <summary>Reads this frame's input events from an index on.</summary>
+    void Read(int index)
+    {
+        _readFrame = Clock.Frame;
+        for (; IsFocused && index < Input.Events.Length; index++)
         {
-            if (!IsFocused) break;
+            ref readonly var input = ref Input.Events[index];
             switch (input.Kind)
             {
                 case InputKind.Text: Type(input.Text); break;
                 case InputKind.Composition: Compose(input.Text); break;
                 // While composing, keys belong to the input method.
-                case InputKind.KeyDown when Composition == "": Press(input.Key); break;
+                case InputKind.KeyDown when Composition != "": break;
+                case InputKind.KeyDown when input.Key == Key.Tab && Neighbour(isBefore: input.WithShift) is { } next:
+                    UIEvents.Select(next.SceneObject);
+                    next.Activate();
+                    if (next.TakeFocus()) next.Read(index + 1);         // what was typed after Tab in this frame is meant for that field
+                    return;
+                case InputKind.KeyDown: Press(input.Key, input.WithShift, input.WithCommand); break;
             }
         }
-        if (_caret.IsAlive()) _caret.Alpha = HasSelection || (Clock.UnscaledTime - _blinkStart) % (BlinkSeconds * 2) < BlinkSeconds ? 1 : 0;
+    }
+
+    /// <summary>
+    /// The next field in tree order, or the one before, and from the last on to the first. Null if it is alone. Only fields of the same window
+    /// count, which are those that lie below the canvas by which this one is sorted.
+    /// </summary>
+    InputField? Neighbour(bool isBefore)
+    {
+        var window = Canvas.Above(Transform)?.Sorted;
+        using var fields = PooledList<InputField>.Rent();
+        window?.SceneObject.GetAllBelow(fields.Items);
+        fields.Items.RemoveAll(field => !field.IsOn || !field.Interactable || Canvas.Above(field.Transform)?.Sorted != window);
+        var count = fields.Items.Count;
+        if (count < 2) return null;
+        return fields.Items[(fields.Items.IndexOf(this) + (isBefore ? count - 1 : 1)) % count];
     }
 
     // ---- editing
 
-    void Press(Key key)
+    void Press(Key key, bool shift, bool command)
     {
-        var shift = Input.KeyHeld(Key.Shift);
-        var command = Input.KeyHeld(Key.Control) || Input.KeyHeld(Key.Command);
         switch (key)
         {
             case Key.Left: MoveLeft(shift, command); break;
