@@ -1,6 +1,7 @@
 using Client.App;
 using Client.Resources;
 using Client.Resources.Update;
+using DevServer.Assets;
 using Engine.Frames;
 using Samples;
 using Xunit;
@@ -78,13 +79,19 @@ public sealed class DownloadTests : UpdateTest
         Assets.AddFault("status=404 backup:p/later.txt");
         Allow("download fail");
         Allow("Fail Download");
-        var info = AssetUpdateManager.GetAssetInfo("p", "later.txt")!;
-        PlayUntil(() => Ask("p", "later.txt") || info.m_retry_times == 5);
-        double fifth = Clock.RealTime;
-        PlayUntil(() => Ask("p", "later.txt") || info.m_retry_times == 7);
-        Assert.Equal([false, true, false], Assets.Requests[^3..].Select(request => request.IsBackup));
-        Assert.True(Clock.RealTime - fifth >= 2);
+        double fifth = TimeOfRequest(5);
+        Assert.InRange(TimeOfRequest(7) - fifth, 1.9, double.MaxValue);
+        Assert.Equal([false, false, false, false, true, false, true], Requests().Select(request => request.IsBackup));
         Fetch("p", "later2.txt");
+
+        AssetRequest[] Requests() => Array.FindAll(Assets.Requests, request => request.Name == "later.txt");
+
+        // The server sees a request some time after the client has counted it, so the test goes by what the server has seen.
+        double TimeOfRequest(int number)
+        {
+            PlayUntil(() => Ask("p", "later.txt") || Requests().Length >= number);
+            return Clock.RealTime;
+        }
     }
 
     [Fact]
