@@ -31,14 +31,17 @@ static partial class AssetUpdateManager
         var source = new PackageSource(Text(meta, "url"), Text(meta, "url_bak"), Text(meta, "version"), Text(meta, "base_version"));
         s_packageSource = source;
 
-        // What the device holds can't be compared with the packages of another environment.
+        // What the device holds can't be compared with the packages of another environment, so a start fetches them all. After the login
+        // it holds those of this environment. Without a comparison, each start would end in the question whether to reload.
+        bool asksForReload = Number(meta, "reload_flag") == 1 && BinDatabase.LoginOver;
         string environment = EnvironmentName == "num" ? "op" : EnvironmentName;
-        bool isComparable = environment == "online" || source.m_load_pkg_url.Contains($"_{environment}/", StringComparison.Ordinal);
+        bool isComparable = asksForReload || environment == "online"
+            || source.m_load_pkg_url.Contains($"_{environment}/", StringComparison.Ordinal);
         foreach (string package in packages.keys)
         {
             var archive = ParseAssetPkgInfo(packages[package], package, $"{package}.{source.m_base_version}.zip");
             if (AddAssetDict(archive) == null || isComparable && !NeedUpdatePkgAsset(packages[package], package)) continue;
-            if (Number(meta, "reload_flag") == 1 && BinDatabase.LoginOver)
+            if (asksForReload)
             {
                 MsgManager.BroadcastToLua(MsgHelper.Action("user", "action_system_reload"), "nothing");
                 return;
