@@ -79,7 +79,7 @@ static partial class AssetUpdateManager
         var serverFiles = manifests.m_local_server_file_data;
         if (serverFiles.pkg != null)
         {
-            s_fileSource = new(serverFiles.url, serverFiles.url_bak);
+            s_fileSource = serverFiles.Source;
             foreach (var (package, files) in serverFiles.pkg._Dict.ToArray())
                 CheckPackage(package, files?._Dict ?? [], prefixes?.GetValueOrDefault(package));
         }

@@ -56,7 +56,9 @@ static partial class AssetUpdateManager
     {
         var files = new SvrFilePkg(list["file_list"]!.AsTable.ToDictionary(file => file.Key,
             file => ParseFileItem(new JSONObject(file.Value))));
-        var source = new FileSource(Text(list, "url"), Text(list, "url_bak"));
+        string address = Text(list, "url");
+        var source = new FileSource(address, Text(list, "url_bak"),
+            IsPathAlone(address) ? ServerOf(s_packageSource.m_load_pkg_url) : null);
         s_fileSource = source;
         s_unpackedLists.Add(package, files, source);
     }
@@ -73,8 +75,7 @@ static partial class AssetUpdateManager
             foreach (var (key, item) in files._Dict.ToArray())
                 if (AddAssetDict(ParseAssetInfo(item, package, key)) == null) files._Dict.Remove(key);
             if (s_startManifests?.m_local_server_file_data is not { } known) continue;
-            known.url = pending.url;
-            known.url_bak = pending.url_bak;
+            known.Source = pending.Source;
             (known.pkg ??= new())._Dict[package] = files;
         }
     }

@@ -90,12 +90,21 @@ static partial class AssetUpdateManager
             server = isBackup ? files.m_load_bak_url : files.m_load_url;
             key = GetAssetKey(info.m_pkg_name, info.m_asset_name);
         }
-        // The configured address of the files may be a path alone. They are then on the same server as the archives.
-        if (server.StartsWith('/')) server = new Uri(packages.m_load_pkg_url).GetLeftPart(UriPartial.Authority) + server;
+        // The files are then on the same server as the archives. It may have moved since their list came.
+        if (IsPathAlone(server)) server = (ServerOf(packages.m_load_pkg_url) ?? files.Server ?? throw NoServer()) + server;
         // Every "%" is escaped too: in an asset's name it stands for "/", and "%ef" only looks like an escape.
         return string.Concat($"{server}/{info.m_pkg_name}/{key}.{info.m_timestamp}".EnumerateRunes().Select(static letter =>
             letter.IsAscii && UrlMarks.Contains((char)letter.Value) ? letter.ToString() : Uri.EscapeDataString(letter.ToString())));
     }
+
+    static bool IsPathAlone(string address) => address.StartsWith('/');
+
+    /// <summary>The address without its path; null if it names no server.</summary>
+    static string? ServerOf(string address) =>
+        !IsPathAlone(address) && Uri.TryCreate(address, UriKind.Absolute, out var parsed) ? parsed.GetLeftPart(UriPartial.Authority) : null;
+
+    static InvalidOperationException NoServer() =>
+        new("No server is known for single files: the game server's meta must name one in \"url\"");
 
     /// <summary>Takes the downloads that have ended from AssetDownloadManager.</summary>
     public static void DownloadedCallback(List<DownloadAssetInfo> downloads)

@@ -73,7 +73,7 @@ public sealed class FlowTests : UpdateTest
         Assert.Equal(Held + "\n", Manifest("asset_info_file_utility.json"));
         Assert.Equal($$"""{"pkg":{{JsonNode.Parse(Assets.Publish().Meta)!["pkg"]!.ToJsonString()}}}""" + "\n", Manifest("asset_info_pkg.json"));
         Assert.Equal($$$"""
-            {"url":"/assets_dev/file","url_bak":"/backup_dev/file","pkg":{"keys":["p"],"values":[{"keys":["a.txt---.plain","forced.txt---.force"],"values":[{"size":3,"ts":{{{0xf97c5d29941b}}},"md5":"{{{One}}}"},{"size":3,"ts":{{{0xb8a9f715dbb6}}},"md5":"{{{Two}}}"}]}]}}
+            {"url":"/assets_dev/file","url_bak":"/backup_dev/file","pkg":{"keys":["p"],"values":[{"keys":["a.txt---.plain","forced.txt---.force"],"values":[{"size":3,"ts":{{{0xf97c5d29941b}}},"md5":"{{{One}}}"},{"size":3,"ts":{{{0xb8a9f715dbb6}}},"md5":"{{{Two}}}"}]}]},"server":"{{{Assets.Address}}}"}
             """ + "\n", Manifest("svr_file_list_utility.json"));
 
         AssetUpdateManager.UpdateStreamJson();

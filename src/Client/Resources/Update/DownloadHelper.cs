@@ -32,11 +32,19 @@ sealed class DownloadHelper
     public void BeginDownLoad(DownloadAssetInfo download)
     {
         m_dai = download;
-        _url = AssetUpdateManager.GetRealUrl(download.m_asset_info);
-        _path = AssetUpdateManager.GetTemporaryName(download.m_asset_info);
         download.Status = ASSET_DOWNLOAD_STATUS.DOWNLOADING;
-        download_thread = new Thread(AsyDownLoad) { IsBackground = true, Name = "download" };
-        download_thread.Start();
+        try
+        {
+            _url = AssetUpdateManager.GetRealUrl(download.m_asset_info);
+            _path = AssetUpdateManager.GetTemporaryName(download.m_asset_info);
+            download_thread = new Thread(AsyDownLoad) { IsBackground = true, Name = "download" };
+            download_thread.Start();
+        }
+        catch (Exception error)
+        {
+            // No worker runs that could end it, and it would keep its place for ever.
+            End(error);
+        }
     }
 
     /// <summary>Stops the transfer if it still runs. On return the temporary file is closed and the status is final.</summary>
@@ -63,12 +71,22 @@ sealed class DownloadHelper
         {
             failure = error;
         }
+        End(failure);
+    }
+
+    /// <summary>Closes the temporary file and sets the final status, unless the main thread has cancelled the download.</summary>
+    void End(Exception? failure)
+    {
         lock (_gate)
         {
             if (_cancel.IsCancellationRequested) return;
             var closing = ClearStream();
             failure ??= closing;
-            if (failure is not (null or IOException)) Log.Error(AssetUpdateManager.Channel, $"download fail {failure.Message} ({_url})");
+            if (failure is not (null or IOException))
+            {
+                string what = _url == "" ? m_dai.m_asset_info.m_asset_name : _url;
+                Log.Error(AssetUpdateManager.Channel, $"download fail {failure.Message} ({what})");
+            }
             m_dai.Status = failure switch
             {
                 null => ASSET_DOWNLOAD_STATUS.DOWNLOAD_SUC,

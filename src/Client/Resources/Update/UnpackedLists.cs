@@ -11,8 +11,7 @@ sealed class UnpackedLists
         lock (m_lock_temp_server_data)
         {
             var pending = m_temp_server_file_data ??= new();
-            pending.url = source.m_load_url;
-            pending.url_bak = source.m_load_bak_url;
+            pending.Source = source;
             pending.pkg!._Dict[package] = files;
         }
     }
