@@ -6,7 +6,9 @@ using Client.App;
 using Client.App.Windows;
 using Client.Common;
 using Client.Common.Json;
+using Client.Data;
 using Client.Diagnostics.Crashes;
+using Client.Net;
 using Client.Script;
 using DevServer;
 using Engine;
@@ -106,6 +108,18 @@ public sealed class StartTests : BoxTest
         Assert.Single(_codes, "2400");
         Assert.Single(Scene.Find("Game")!.Components.OfType<LuaManager>());
         Assert.Equal("250", TextOf("TopBar", "gold"));
+    }
+
+    /// <summary>In a reload, the answer may come between the end of the old scripts and that of their connection.</summary>
+    [Fact]
+    public void A_login_that_is_answered_after_the_scripts_have_ended_starts_no_game()
+    {
+        Open();
+        PlayUntil(() => _codes.Contains("1400"));
+        LuaManager.Instance!.UnInit();
+        PlayUntil(() => !NetSocketProtocol.IsWaiting);
+        Frames(10);
+        Assert.False(LoginModel.IsFinishedLogin);
     }
 
     [Theory]

@@ -16,6 +16,7 @@ function login.run(done)
     local request = NetReq("login_get", PackageType.CLIENT__LOGIN_REQ, 0)
     request.m_fail_callback = fail
     request.m_suc_callback = function()
+        if is_stopped then return end
         UtilUserData.SetUserId(BinDatabase.UserId)
         UtilUserData.SwitchServer(BinDatabase.ServerId)
         UtilUserData.SetLoginFlag("1")
@@ -28,7 +29,7 @@ function login.run(done)
     NetSocketProtocol.AddRequest(request)
 end
 
--- A reload fails a login that is still open, which is no reason for a box.
+-- A reload fails a login that is still open, which is no reason for a box. If the answer has come already, no town may follow it.
 function login.stop()
     is_stopped = true
 end
