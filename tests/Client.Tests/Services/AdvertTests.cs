@@ -43,6 +43,18 @@ public sealed class AdvertTests : ServiceTest
     }
 
     [Fact]
+    public void A_failure_while_the_manager_is_stopped_makes_no_later_wait_longer()
+    {
+        var manager = Manager(0, new Failing()).EnableRetry(0, 0, 2, 5000);
+        manager.Stop();
+        manager.DisableGeneratorByPriority(0);
+        manager.EnableGeneratorByPriority(0);
+        manager.Load(reset: false);
+        Pass(8, step: 0.25);
+        Assert.Equal(["0 s: failed 2 True 0", "5 s: failed 1 True 0"], _heard);
+    }
+
+    [Fact]
     public void A_load_falls_through_the_generators_while_the_game_is_paused()
     {
         Clock.Scale = 0;

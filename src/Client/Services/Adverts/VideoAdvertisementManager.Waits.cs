@@ -57,12 +57,13 @@ sealed partial class VideoAdvertisementManager
 
     void RetryLoadAdvertisementLater()
     {
-        var wait = --mIncreaseLeftRetryCount < 0
-            ? mFixedRetryInterval
-            : (long)mIncreaseInterval * (mIncreaseCount - mIncreaseLeftRetryCount);
+        var left = mIncreaseLeftRetryCount - 1;
+        var wait = left < 0 ? mFixedRetryInterval : (long)mIncreaseInterval * (mIncreaseCount - left);
+        var retry = Later(wait, static manager => manager.RetryLoadAdvertisement(), "the help behavior is a null value , retry failed");
+        if (retry == null) return;                  // a stopped manager doesn't wait, so its next wait is no longer than this one
+        mIncreaseLeftRetryCount = left;
         mLastRetryRoutine?.Stop();
-        mLastRetryRoutine = Later(wait, static manager => manager.RetryLoadAdvertisement(),
-            "the help behavior is a null value , retry failed");
+        mLastRetryRoutine = retry;
     }
 
     /// <summary>The expiring advert stays in the stock until its replacement has arrived.</summary>
