@@ -4,6 +4,7 @@ using Client.Services.Social;
 using DevServer;
 using Engine;
 using Engine.Drawing;
+using Engine.Web;
 using Launcher.Services;
 using Xunit;
 using ZVLoginService;
@@ -57,6 +58,25 @@ public sealed class SocialTests : ServiceTest
         Social.Logout();
         Expect("401");
         Assert.Equal((null, 0, (false, 2)), (Social.Token, Social.Friends.Length, Await(Social.UpdateFriendsProfileOnly)));
+    }
+
+    [Fact]
+    public void A_profile_that_arrives_after_the_logout_is_dropped()
+    {
+        Serve();
+        LogIn();
+        foreach (var request in (Action<Action<bool, ResultState>>[])[Social.UpdateFriendsProfileOnly,
+            done => Social.UpdateUserProfile(done, Fields.All)])
+        {
+            Assert.Equal((false, ResultState.STATE_CANCELLED), Await(done =>
+            {
+                request(done);
+                PlayUntil(() => WebRequest.AnyIsOpen);
+                Social.Logout();
+            }));
+            Assert.Equal((null, 0, 0), (Social.Name, Social.Friends.Length, Social.InviteRequests.Length));
+            Await(done => Social.Login(done, null));
+        }
     }
 
     [Theory]

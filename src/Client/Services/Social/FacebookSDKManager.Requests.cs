@@ -10,7 +10,7 @@ sealed partial class FacebookSDKManager
     internal void UpdateUserProfile(Done? callback, string[] fields) => Run(NewProfileTask(fields, callback), callback);
 
     public void UpdateFriendsProfileOnly(Done? callback) =>
-        Run(Graph("get friends profile failed", HttpMethod.Get, "/me/friends?fields=id,name,first_name,picture", (state, result) =>
+        Run(NewUserTask("get friends profile failed", "/me/friends?fields=id,name,first_name,picture", (state, result) =>
     {
         var answer = new SocialAnswer(result?.Raw);
         if (state.IsNormal && !answer["data"].Exists) answer.Complain("data in friends querying is not exist");
@@ -77,7 +77,7 @@ sealed partial class FacebookSDKManager
     }
 
     SocialTask NewProfileTask(string[] fields, Done? callback) =>
-        Graph("update user profile failed", HttpMethod.Get, "/me?fields=" + string.Join(',', fields), (state, result) =>
+        NewUserTask("update user profile failed", "/me?fields=" + string.Join(',', fields), (state, result) =>
     {
         if (state.IsNormal)
         {
@@ -88,6 +88,15 @@ sealed partial class FacebookSDKManager
         }
         callback?.Invoke(state.IsNormal, state);
     });
+
+    /// <summary>
+    /// A request whose answer the manager keeps. It counts as cancelled if the user logs out meanwhile, or his profile would come back.
+    /// </summary>
+    SocialTask NewUserTask(string failure, string path, Action<ResultState, SocialResult?> take) => new(failure, answer =>
+    {
+        int logouts = _logouts;
+        Service.Request(HttpMethod.Get, path, result => answer(logouts == _logouts ? result : new SocialResult(IsCancelled: true)));
+    }, take);
 
     static SocialTask NewPictureTask(string? id, Action<bool, ResultState, Texture?>? callback) =>
         Graph("get user picture failed , state : {0} , message : {1}", HttpMethod.Get, PathOf(id, "/picture"),

@@ -16,6 +16,9 @@ sealed partial class FacebookSDKManager
     SocialToken? mToken;
     bool mIsEnable = true;
 
+    /// <summary>Tells whether the user who asked for something is still logged in when its answer comes.</summary>
+    int _logouts;
+
     FacebookSDKManager() { }
 
     public string? Id => mToken?.UserId;
@@ -84,6 +87,7 @@ sealed partial class FacebookSDKManager
     public void Logout()
     {
         Service.LogOut();
+        _logouts++;
         mToken = null;
         _profile.Clear();
         ValidPermissionList.Clear();
