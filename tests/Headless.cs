@@ -10,7 +10,11 @@ namespace Testing;
 /// </summary>
 public abstract partial class Headless : IDisposable
 {
-    readonly List<string> _expected = [], _allowed = [];
+    readonly List<string> _expected = [];
+
+    /// <summary>On a busy machine, a healthy script may hold up a frame for that long.</summary>
+    readonly List<string> _allowed = ["this script has held up the game"];
+
     readonly List<string> _errors = [];
     readonly string _data = Path.Combine(Path.GetTempPath(), "client-test-" + Guid.NewGuid().ToString("N"));
 

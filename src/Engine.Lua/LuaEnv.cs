@@ -45,6 +45,7 @@ public sealed unsafe class LuaEnv : IDisposable
         Classes = new ClassTable(this, _main);
         CommonClasses.AddAll(this);
         Collector = new LuaCollector(this);
+        Watch = new LuaWatch(this);
     }
 
     ~LuaEnv()
@@ -59,6 +60,10 @@ public sealed unsafe class LuaEnv : IDisposable
     /// </summary>
     internal nint Running { get; set; }
 
+    /// <summary>Whether C# is calling a script at this moment. Any thread may ask.</summary>
+    internal bool IsCalled => Volatile.Read(ref _calls) > 0;
+
+    internal LuaWatch Watch { get; }
     internal Cage Cage { get; }
     internal ObjectTable Objects { get; }
     internal HeldValues Held { get; }
@@ -187,6 +192,7 @@ public sealed unsafe class LuaEnv : IDisposable
         {
             Log.Error("lua", "The report about script functions that C# still holds failed", e);
         }
+        Watch.Dispose();
         _calls++;                                   // Lua finalisers run now; this keeps them from closing it again
         lua_close(_main);
         Held.Forget();

@@ -20,6 +20,7 @@ public sealed class LifeTests : Scripted
     public override void Dispose()
     {
         Log.Written -= _listener;
+        LuaWatch.Period = 1000;
         base.Dispose();
     }
 
@@ -31,6 +32,28 @@ public sealed class LifeTests : Scripted
         Assert.Equal([false, true], Run("return IsNull(door), IsNull(nil)"));
         thing.DestroyNow();
         Assert.Equal([true, true], Run("return IsNull(door), door ~= nil"));
+    }
+
+    [Theory]
+    [InlineData("run()", "test.lua:1: ")]
+    [InlineData("coroutine.wrap(function() coroutine.resume(coroutine.create(run)) end)()", "test.lua:1: ")]
+    [InlineData("Probe.Sleep(1500)", "")]
+    public void A_script_without_an_end_is_named_but_not_one_that_waits_in_C_sharp(string script, string place)
+    {
+        LuaWatch.Period = 20;
+        Probe.Counter = 0;
+        var told = "";
+        _listener = line =>
+        {
+            told = line.Text;
+            Probe.Counter = 1;
+        };
+        Log.Written += _listener;
+        using var env = new LuaEnv();
+        TestClasses.AddTo(env);
+        env.Run($"function run() while Probe.Counter == 0 do for i = 1, 1000 do end end end\n{script}", "test.lua");
+        Assert.Equal(place, told[..place.Length]);
+        Assert.Equal(place == "", told == "");
     }
 
     [Fact]

@@ -76,6 +76,7 @@ public static class Probe
     public static void Throw(string text) => throw new InvalidOperationException(text);
     [MethodImpl(MethodImplOptions.NoInlining)]          // a test looks for it in a stack
     public static object? Call(LuaFunction f) => f.Call().FirstOrDefault();
+    public static void Sleep(int milliseconds) => Thread.Sleep(milliseconds);
     public static void Collect() => GC.Collect();
     public static string? Speak(Speaker speaker, int times) => speaker(times, out var spoken) + spoken;
     public static int AskOrMinusOne(Asker asker) => asker() ?? -1;

@@ -77,6 +77,24 @@ static unsafe class Callbacks
         return e.Message.Length > 20_000 ? e.Message : $"{e.Message}\n{e.StackTrace}";
     }
 
+    /// <summary>The hook of LuaWatch. It ends itself, and tells where the script is.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    public static void TellPlace(nint L, nint _)
+    {
+        lua_sethook(L, null, 0, 0);
+        luaL_where(L, 0);
+        string? place = null;
+        try
+        {
+            place = new LuaStack(L).GetText(-1);
+        }
+        catch (Exception)                           // no memory for the text
+        {
+        }
+        lua_settop(L, -2);
+        LuaEnv.Of(L).Watch.Answer(place);
+    }
+
     /// <summary>Lua's warning callback, its only way to report errors in finalisers. A message arrives in pieces.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     public static void Warn(nint L, byte* piece, int more)

@@ -19,6 +19,8 @@ static unsafe class Native
     public const int Globals = 2;                   // the registry index of the globals table
     public const int MultipleResults = -1;
 
+    public const int CountHook = 8;                 // the hook's mask: call it after a number of instructions
+
     public const int None = -1, Nil = 0, Boolean = 1, Number = 3, String = 4, Table = 5, Function = 6, UserData = 7;
 
     public static int Upvalue(int index) => Registry - index;
@@ -40,6 +42,9 @@ static unsafe class Native
     /// Turns a number on the stack into a string. That may run finalisers, so it must not be called through lua_tolstring below.
     /// </summary>
     [DllImport(Library, EntryPoint = "lua_tolstring")] public static extern byte* lua_numbertostring(nint L, int index, nuint* length);
+
+    /// <summary>The only function here that any thread may call, as long as the state stays open.</summary>
+    [DllImport(Library)] public static extern void lua_sethook(nint L, delegate* unmanaged[Cdecl]<nint, nint, void> f, int mask, int count);
 
     [DllImport(Library)] public static extern void luaL_where(nint L, int level);
     [DllImport(Library)] public static extern void lua_toclose(nint L, int index);
@@ -69,6 +74,7 @@ static unsafe class Native
     [DllImport(Library), SuppressGCTransition] public static extern long lua_tointegerx(nint L, int index, int* isInteger);
     [DllImport(Library), SuppressGCTransition] public static extern double lua_tonumberx(nint L, int index, int* isNumber);
     [DllImport(Library), SuppressGCTransition] public static extern void* lua_touserdata(nint L, int index);
+    [DllImport(Library), SuppressGCTransition] public static extern nint lua_tothread(nint L, int index);
     [DllImport(Library), SuppressGCTransition] public static extern nint lua_topointer(nint L, int index);
     [DllImport(Library), SuppressGCTransition] public static extern nuint lua_rawlen(nint L, int index);
     [DllImport(Library), SuppressGCTransition] public static extern int lua_rawgeti(nint L, int table, long n);

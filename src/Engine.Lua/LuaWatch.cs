@@ -1,0 +1,104 @@
+using Engine.Frames;
+using Engine.Lua.Interop;
+using static Engine.Lua.Interop.Native;
+
+namespace Engine.Lua;
+
+/// <summary>
+/// Logs where a script is when scripts have held up one frame for ten seconds, as a loop without an end does. The script itself goes on.
+/// </summary>
+/// <remarks>
+/// Scripts pay nothing for it: a timer looks once a second from a thread of its own. Only when the ten seconds are nearly over does it set
+/// a hook, which Lua allows at any time from any thread. The hook runs on the scripts' thread, before the next Lua instruction.
+/// </remarks>
+sealed unsafe class LuaWatch : IDisposable
+{
+    const int LooksUntilTold = 10;
+
+    /// <summary>A script that runs answers at once. One that doesn't waits for a C# function or for a coroutine.</summary>
+    const int AnswerMilliseconds = 300;
+
+    /// <summary>How deep coroutines that run each other are followed.</summary>
+    const int MostCoroutines = 8;
+
+    readonly Lock _gate = new();                    // keeps the state open while the timer uses it
+    readonly ManualResetEventSlim _answered = new();
+    readonly LuaEnv _env;
+    readonly Timer _timer;
+    bool _isClosed;
+    string? _place;
+    long _frame;
+    int _looks;
+
+    /// <summary>The timer holds the environment only weakly, so that a dropped one can be collected.</summary>
+    public LuaWatch(LuaEnv env)
+    {
+        _env = env;
+        _timer = new Timer(static watch =>
+        {
+            if (((WeakReference<LuaWatch>)watch!).TryGetTarget(out var target)) target.Look();
+        }, new WeakReference<LuaWatch>(this), Period, Period);
+    }
+
+    /// <summary>The milliseconds between two looks. Tests are in a hurry.</summary>
+    internal static int Period { get; set; } = 1000;
+
+    /// <summary>On return, the timer no longer touches the environment.</summary>
+    public void Dispose()
+    {
+        lock (_gate) _isClosed = true;
+        _timer.Dispose();
+    }
+
+    /// <summary>The hook's answer: where the script is, in the form "FILE:LINE: ".</summary>
+    internal void Answer(string? place)
+    {
+        Volatile.Write(ref _place, place);
+        _answered.Set();
+    }
+
+    /// <summary>
+    /// Counts looks rather than time, because those stop too while a debugger holds the process, or the machine sleeps.
+    /// </summary>
+    void Look()
+    {
+        string? place;
+        lock (_gate)
+        {
+            if (_isClosed) return;
+            bool goesOn = _env.IsCalled && _frame == Clock.Frame;
+            _frame = Clock.Frame;
+            _looks = goesOn ? _looks + 1 : 0;
+            if (_looks is not (LooksUntilTold - 1 or LooksUntilTold)) return;
+            place = Ask();
+            // A C# function may take its time, for instance while the system shows a dialog. Two answers in a row mean that Lua runs.
+            if (place == null) _looks = 0;
+            if (_looks < LooksUntilTold) return;
+        }
+        Log.Error("lua", $"{place}this script has held up the game for ten seconds, and still runs. Does one of its loops never end?");
+    }
+
+    /// <summary>Null if no Lua code runs.</summary>
+    string? Ask()
+    {
+        _answered.Reset();
+        nint L = _env.Running;
+        for (int depth = 0; L != 0 && depth < MostCoroutines; depth++)
+        {
+            lua_sethook(L, &Callbacks.TellPlace, CountHook, 1);
+            if (_answered.Wait(AnswerMilliseconds)) return Volatile.Read(ref _place);
+            L = ResumedBy(L);
+        }
+        return null;
+    }
+
+    /// <summary>
+    /// The coroutine for which this one waits; 0 if there is none. It is the argument of coroutine.resume, and an upvalue of what
+    /// coroutine.wrap returns.
+    /// </summary>
+    static nint ResumedBy(nint L)
+    {
+        nint coroutine = lua_tothread(L, 1);
+        return coroutine != 0 ? coroutine : lua_tothread(L, Upvalue(1));
+    }
+}
