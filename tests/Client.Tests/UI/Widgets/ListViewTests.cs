@@ -520,6 +520,7 @@ public sealed class ListViewTests : UITest
 
     [Theory]
     [InlineData("reset", 0)]
+    [InlineData("jump", 5000)]
     [InlineData("remove", 3650)]                // where the entry has gone
     [InlineData("shorten", 600)]
     public void An_auto_scroll_gets_along_with_a_change_of_the_list(string change, float end)
@@ -529,13 +530,29 @@ public sealed class ListViewTests : UITest
         list.PreviewIndex(43, false, () => arrivals++);
         Frames(30);
         if (change == "remove") list.RemoveItems([0, 1, 2, 3, 4]);
+        else if (change == "jump") list.ScrollTo(new Vector2(0, 5000));
         else
         {
             list.AddItemsByIndexOneType("row", true, change == "reset" ? 100 : 10, 0);
             list.UpdateView(change == "reset");
         }
         Frames(400);
-        Assert.Equal((end, change == "reset" ? 0 : 1), (list.GetScrollPos().Y, arrivals));
+        Assert.Equal((end, 1), (list.GetScrollPos().Y, arrivals));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(6, 450)]
+    public void A_preview_that_starts_while_the_list_springs_back_ends_at_its_entry(int index, float end)
+    {
+        var list = List(Page, 100);
+        Mouse(InputKind.ButtonDown, 0, 0);
+        Mouse(InputKind.Move, 0, -190);
+        Mouse(InputKind.ButtonUp, 0, -190);
+        Assert.InRange(list.GetScrollPos().Y, -190, -50);
+        list.PreviewIndex(index, false, null);
+        Frames(120);
+        Assert.Equal(end, list.GetScrollPos().Y);
     }
 
     [Fact]

@@ -20,12 +20,18 @@ partial class ZVUIScrollView
     protected const float ByDistance = -1;
 
     bool _autoScrollLockingDrag;
+    Callback? _onFinished;
+
+    /// <summary>Runs the callback of an auto-scroll that a jump has cut short.</summary>
+    Tween _lateCallback;
 
     /// <summary>The auto-scroll that is running, if any.</summary>
     protected Tween RunningScroll { get; private set; }
 
     /// <summary>The content position at which the auto-scroll ends. It may change on the way.</summary>
     protected Vector2 AutoScrollGoal { get; set; }
+
+    protected override bool IsMovedByCode => IsAutoScrolling();
 
     public bool IsAutoScrolling() => RunningScroll.IsActive;
 
@@ -44,13 +50,21 @@ partial class ZVUIScrollView
 
     public void ResetScroll() => Jump(Vector2.Zero);
 
-    /// <summary>Puts the content at a position, from which no auto-scroll, fling or drag then carries it off.</summary>
+    /// <summary>
+    /// Puts the content at a position, from which no auto-scroll, fling or drag then carries it off. An auto-scroll that is running ends,
+    /// and calls back in the next frame, because the list may be half filled now.
+    /// </summary>
     protected void Jump(Vector2 contentPos)
     {
         if (this == null) return;           // a callback has destroyed the view
-        StopAutoScroll();
+        if (IsAutoScrolling()) CallBackLater(_onFinished);
+        RunningScroll.Kill();
+        UnlockDrag();
         JumpTo(contentPos);
     }
+
+    void CallBackLater(Callback? onFinished) =>
+        _lateCallback = Tween.Of(Panel, static _ => 0f, static (_, _) => { }, 0f, 0).OnComplete(() => onFinished.CallAll());
 
     /// <summary>
     /// Moves the content to a position, in place of an auto-scroll that is running. A duration of -1 takes the default speed.
@@ -67,6 +81,7 @@ partial class ZVUIScrollView
         }
         if (duration == ByDistance) duration = Vector2.Distance(Panel.AnchoredPosition, targetPos) / SCROLL_SPEED_DEFAULT;
         AutoScrollGoal = targetPos;
+        _onFinished = onFinished;
         var done = 0f;
         RunningScroll = Tween.Of(Panel, static _ => 0f, Approach, 1f, duration).OnComplete(() =>
         {
@@ -88,6 +103,7 @@ partial class ZVUIScrollView
     public void StopAutoScroll()
     {
         RunningScroll.Kill();
+        _lateCallback.Kill();
         UnlockDrag();
     }
 
