@@ -62,7 +62,7 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
         OnEnable();
         if (!enableScale) return;
         if (Tween.KillAllOf(Transform)) Transform.LocalScale = _rawScale;
-        else _rawScale = Transform.LocalScale;
+        else TakeRestScale();
     }
 
     public void RestoreColor()
@@ -79,11 +79,18 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     protected override void OnEnable()
     {
         enableGrey = false;
-        if (!_hasInitScale) _rawScale = Transform.LocalScale;
+        if (!_hasInitScale) TakeRestScale();
         _hasInitScale = true;
         scaleTween.Kill();
         if (_depth > 0) SetDepth(0);
         if (_isPressed || _isHover) RestoreColor();
+    }
+
+    /// <summary>The object, which isn't pressed, now has its scale at rest.</summary>
+    void TakeRestScale()
+    {
+        _rawScale = Transform.LocalScale;
+        _shownScale = _rawScale;
     }
 
     void SetPressed(bool isPressed)

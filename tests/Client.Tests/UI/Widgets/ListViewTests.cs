@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.UI.Widgets;
 using Client.UI.Widgets.Lists;
 using Client.UI.Widgets.Lists.Layouts;
 using Client.UI.Widgets.Lists.Scrolling;
@@ -553,6 +554,31 @@ public sealed class ListViewTests : UITest
         list.PreviewIndex(index, false, null);
         Frames(120);
         Assert.Equal(end, list.GetScrollPos().Y);
+    }
+
+    [Fact]
+    public void A_row_that_is_a_button_is_there_when_pressed_also_after_its_instance_was_tapped_and_faded_out()
+    {
+        var list = Scroller<ZVUIListView>(Page, Direction.Vertical);
+        Box("row", list.Content, 400, 100).SceneObject.Add<ZVUIButtonScale>().enableScale = true;
+        void Commit(params object?[] entries)
+        {
+            list.AddItems("row", true, entries, null, static data => $"{data}");
+            list.UpdateView(false, true);
+            Frames(30);
+        }
+        ZVUIButtonScale Row() => Assert.Single(Rows(list)).Get<ZVUIButtonScale>()!;
+
+        Commit("old");
+        Row().OnPointerDown(null);
+        Frames(10);
+        Row().OnPointerUp(null);
+        Frames(10);
+        Commit();
+        Commit("new");
+        Row().OnPointerDown(null);
+        Frames(10);
+        Assert.Equal(0.85f, Row().Transform.LocalScale.X, 3);
     }
 
     [Fact]
