@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.UI.Facade;
 using Client.UI.Framework.Statuses;
 using Client.UI.Framework.Styles;
 using Client.UI.Widgets.Texts;
@@ -171,6 +172,28 @@ public sealed class LabelTests : UITest
         Assert.InRange(label.Content.Length, 1, 8);
         Frames(60);
         Assert.Equal("A new one", label.Content);
+    }
+
+    /// <summary>A window may refresh its labels while they are typed.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_text_goes_on_being_typed_when_its_label_gets_it_again(bool hasTypewriter)
+    {
+        const string Whole = "A <b>longer</b> one";
+        var label = Label(400, 40, Whole);
+        if (hasTypewriter) label.SceneObject.Add<ZVTypewriterEffect>().charsPerSecond = 10;
+        else ZVUINew.DOText(10, label.Transform);
+        var shown = 0;
+        for (var i = 0; i < 55; i++)
+        {
+            Frame();
+            Assert.InRange(label.Content.Length, shown, Whole.Length - 1);
+            shown = label.Content.Length;
+            if (i % 7 == 0) label.Content = Whole;
+        }
+        Frames(60);
+        Assert.Equal(Whole, label.Content);
     }
 
     [Fact]

@@ -14,11 +14,10 @@ sealed class TypedText
     {
         _label = label;
         _cut = RichTextCut.For(label, whole);
-        Whole = whole;
         label.Content = "";
     }
 
-    public string Whole { get; }
+    public string Whole => _cut.Whole;
 
     /// <summary>What the label holds, unless somebody else has set its text.</summary>
     public string Shown { get; private set; } = "";
@@ -29,8 +28,9 @@ sealed class TypedText
     /// <summary>Shows the first so many characters. A label that has got another text keeps that, and the result is false.</summary>
     public bool Show(int count)
     {
-        if (_label.Content != Shown) return false;
-        if (count == _count) return true;
+        var hasChanged = _label.Content != Shown;
+        if (hasChanged && _label.Content != Whole) return false;
+        if (count == _count && !hasChanged) return true;
         _count = count;
         _label.Content = _cut.First(count);
         Shown = _label.Content;         // a label may change what it is given

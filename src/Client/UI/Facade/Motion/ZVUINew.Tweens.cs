@@ -85,8 +85,8 @@ static partial class ZVUINew
     }
 
     /// <summary>
-    /// Types the label's text anew, also if it is being typed already. At a speed of 0 or less, the text stays whole. A text that the label
-    /// gets meanwhile ends the typing.
+    /// Types the label's text anew, also if it is being typed already. At a speed of 0 or less, the text stays whole. Another text that the
+    /// label gets meanwhile ends the typing.
     /// </summary>
     public static void DOText(float charsPerSecond, Transform? trans, string? path = null)
     {
@@ -107,7 +107,7 @@ static partial class ZVUINew
         typing = Tween.Of(text, static _ => 0L, (_, count) =>
         {
             if (!typed.Show((int)count)) typing.Kill();
-        }, typed.Length, whole.Length / charsPerSecond).SetEase(Ease.Linear).OnKill(() =>
+        }, typed.Length, whole.Length / charsPerSecond).SetEase(Ease.Linear).SetLate().OnKill(() =>
         {
             s_typedTexts.Remove(text);
             shrinking?.AutoShrink = true;

@@ -42,6 +42,8 @@ sealed class RichTextCut
         if (s_underlines.Count > 0) MarkUnderlines();
     }
 
+    public string Whole => _text;
+
     /// <summary>The number of characters.</summary>
     public int Count => _characters.Count;
 

@@ -47,8 +47,11 @@ sealed class ZVTypewriterEffect : Behaviour
 
     public bool isActive { get; private set; }
 
-    /// <summary>Whether somebody has given the label another text since the last write. That text must not be overwritten.</summary>
-    bool HasNewText => _text != null && _text.Content != _shownText;
+    /// <summary>Whether somebody has set the label's text since the last write.</summary>
+    bool HasChanged => _text != null && _text.Content != _shownText;
+
+    /// <summary>Whether the label has got another text than the one that is being typed. It must not be overwritten.</summary>
+    bool HasNewText => HasChanged && _text!.Content != _fullText.Whole;
 
     /// <summary>Finishes a run that is under way, and starts one on the text that the label has then, or has when it shows.</summary>
     public void ResetToBeginning()
@@ -109,6 +112,12 @@ sealed class ZVTypewriterEffect : Behaviour
         if (isFading || _currentOffset < _fullText.Count) return;
         isActive = false;           // before the callbacks, which may start the next run
         onFinished.CallAll();
+    }
+
+    /// <summary>A label that has got the same text again, whole, goes on from where it was before anybody sees that.</summary>
+    protected override void LateStep()
+    {
+        if (isActive && !_reset && HasChanged && !HasNewText) Show();
     }
 
     float DelayAfter(int index)
