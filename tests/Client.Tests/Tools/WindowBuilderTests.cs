@@ -71,6 +71,22 @@ public sealed class WindowBuilderTests : UITest
         Assert.Equal(before, ObjectCount());
     }
 
+    [Theory]
+    [InlineData("<btn obj=\"it\" st=\"golden\"/>", "there is no style \"Button/golden\"", true)]
+    [InlineData("<div obj=\"it\" st=\"pannel\" sz=\"9,9\"/>", "there is no style \"View/pannel\"", true)]
+    [InlineData("<lbl obj=\"it\" st=\"titel\" txt=\"a\"/>", "there is no text style \"titel\"", true)]
+    [InlineData("<lbl obj=\"it\" txt=\"a\" sz=\"90,40\"><st n=\"off\" st=\"titel\"/></lbl>", "there is no text style \"titel\"", true)]
+    [InlineData("<btn obj=\"it\" st=\"gold\" text=\"Yes\"/>", "the attribute \"text\" has no effect on this <btn>", true)]
+    [InlineData("<div obj=\"it\" sz=\"9,9\"><st n=\"a\" activ=\"f\"/></div>", "the attribute \"activ\" has no effect on this <st>", true)]
+    [InlineData("<empty obj=\"it\" sz=\"f,9\" align=\"c\"/>", "\"f\" in sz has no effect together with \"align\"", false)]
+    public void A_smaller_mistake_is_logged_with_file_and_line_and_the_window_opens(string element, string expected, bool isVisible)
+    {
+        Expect("odd.xml:2: " + expected);
+        using var built = WindowBuilder.Build("odd.xml", $"<win>\n{element}</win>");
+        var size = ((RectTransform)built.Root.Find("it")!).Rect.Size;
+        Assert.Equal(isVisible, size is { X: > 0, Y: > 0 });
+    }
+
     [Fact]
     public void References_to_siblings_of_one_name_and_statuses_survive_saving()
     {

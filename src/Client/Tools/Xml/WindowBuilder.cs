@@ -61,7 +61,10 @@ sealed class WindowBuilder
         }
     }
 
-    /// <summary>Throws a FormatException that names file and line, and then leaves no object behind.</summary>
+    /// <summary>
+    /// Throws a FormatException that names file and line, and then leaves no object behind. A mistake that the window can do without, such
+    /// as a misspelt style, is an error in the log.
+    /// </summary>
     public static BuiltWindow Build(string file, string text)
     {
         var builder = new WindowBuilder(new WindowSource(file, text));
@@ -112,6 +115,10 @@ sealed class WindowBuilder
         XmlBtns2.PostprocessAll(root.rooter);
         XmlListSel.PostProcessAll(root.rooter);
         ZVUILayout.UpdateView(root.rooter);
+        Run(ParentsFirst(root), static element => element.Check());
+        foreach (var (element, node) in _nodes)
+            foreach (var mistake in element.Mistakes) _source.Tell(node, mistake);
+        _source.TellUnread();
     }
 
     void Run(IEnumerable<XmlBase> elements, Action<XmlBase> step)

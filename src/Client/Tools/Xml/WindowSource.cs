@@ -1,10 +1,15 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Xml;
+using Engine;
 
 namespace Client.Tools.Xml;
 
-/// <summary>A window's XML file, whose elements know their lines.</summary>
+/// <summary>A window's XML file, which knows the line of each element, and which attributes somebody has asked for.</summary>
 sealed class WindowSource : XmlDocument
 {
+    /// <summary>Known attributes that nobody reads, because they have no effect.</summary>
+    static readonly (string Tag, string Attribute)[] s_idle = [("btn", "clk_area"), ("item", "clk_area"), ("input", "type")];
+
     readonly Dictionary<XmlNode, int> _lines = [];
     readonly IXmlLineInfo _position;
     readonly string _file;
@@ -36,6 +41,21 @@ sealed class WindowSource : XmlDocument
         return element;
     }
 
+    public override XmlAttribute CreateAttribute(string? prefix, string localName, string? namespaceURI) =>
+        new Attribute(prefix, localName, namespaceURI, this);
+
+    /// <summary>Logs each attribute that nobody has asked for: it is misspelt, or has no effect on its element.</summary>
+    public void TellUnread()
+    {
+        foreach (var element in _lines.Keys)
+            foreach (var attribute in element.Attributes!.OfType<Attribute>())
+                if (attribute is { IsRead: false, NamespaceURI: "" } && !s_idle.Contains((element.Name, attribute.Name)))
+                    Tell(element, $"the attribute \"{attribute.Name}\" has no effect on this <{element.Name}>: is it misspelt?");
+    }
+
+    /// <summary>Logs a mistake in spite of which the window opens.</summary>
+    public void Tell(XmlNode element, string mistake) => Log.Error("ui", Mistake(element, mistake).Message);
+
     /// <summary>Runs one step of an element, and puts the element's file and line before the text of a mistake.</summary>
     public void Try(XmlNode element, Action step)
     {
@@ -52,4 +72,21 @@ sealed class WindowSource : XmlDocument
     public FormatException Mistake(XmlNode element, string reason, Exception? cause = null) => Mistake(_lines[element], reason, cause);
 
     FormatException Mistake(int line, string reason, Exception? cause) => new($"{_file}:{line}: {reason}", cause);
+
+    sealed class Attribute(string? prefix, string localName, string? namespaceURI, XmlDocument file)
+        : XmlAttribute(prefix, localName, namespaceURI, file)
+    {
+        public bool IsRead { get; private set; }
+
+        [AllowNull]
+        public override string Value
+        {
+            get
+            {
+                IsRead = true;
+                return base.Value;
+            }
+            set => base.Value = value;
+        }
+    }
 }

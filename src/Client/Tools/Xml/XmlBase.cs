@@ -20,7 +20,8 @@ namespace Client.Tools.Xml;
 
 /// <summary>
 /// One element of a window's XML file. It reads its attributes (OnParse), makes its objects (OnGenerate), and sets their layouts
-/// and widgets up once its children are finished (OnDecorate). WindowBuilder runs these phases. A mistake is a FormatException.
+/// and widgets up once its children are finished (OnDecorate). WindowBuilder runs these phases. A mistake is a FormatException, or if
+/// the window can do without what is meant, one of the Mistakes.
 /// </summary>
 abstract class XmlBase
 {
@@ -40,6 +41,9 @@ abstract class XmlBase
     public string name { get; set; } = "";
     public XmlBase? xmlParent { get; set; }
     public List<XmlBase> xmlChildren { get; } = [];
+
+    /// <summary>What is wrong, but doesn't keep the window from opening.</summary>
+    public List<string> Mistakes { get; } = [];
 
     /// <summary>The element's top object.</summary>
     public RectTransform rooter { get; private set; } = null!;
@@ -100,7 +104,7 @@ abstract class XmlBase
 
     protected virtual ZVUIStatusTrans GetStatus() => rooter.SceneObject.Add<ZVUIStatusTrans>();
 
-    public void AddStatus(XmlNode node, bool isDefault)
+    public virtual void AddStatus(XmlNode node, bool isDefault)
     {
         statusXml ??= [];
         if (node is not XmlElement) Debuger.LogError("node type error: " + node.Name);
@@ -115,6 +119,15 @@ abstract class XmlBase
     {
         if (statusXml != null) GetStatus().ParseStatus(defaultStatusXml!, statusXml);
         if (status != "") rooter.Get<ZVUIStatusGroup>()!.AddDirectChildStatus();
+    }
+
+    /// <summary>Looks at the finished element. One with an alignment is pinned to its parent, and fills nothing.</summary>
+    public void Check()
+    {
+        if (align is Align.Auto or Align.Extend) return;
+        var isEmpty = (widthType == ZVUISizeType.ExpandFill && rooter.Rect.Width <= 0)
+            || (heightType == ZVUISizeType.ExpandFill && rooter.Rect.Height <= 0);
+        if (isEmpty) Mistakes.Add("\"f\" in sz has no effect together with \"align\": leave \"align\" out, or give a number");
     }
 
     // ---- the tree
@@ -135,6 +148,9 @@ abstract class XmlBase
         root.SceneObject.GetAllBelow(found, activeOnly: false);
         return found;
     }
+
+    /// <summary>Whether the element is to be a layer of its own. Both attributes are read, or one would count as misspelt.</summary>
+    protected static bool ReadPanel(XmlNode node) => ReadBool(node, "single_panel") | ReadString(node, "float_window") != "";
 
     // ---- steps of generating
 
@@ -172,8 +188,18 @@ abstract class XmlBase
     protected RectTransform GeneratePlain(RectTransform parent, string objectName) => Adopt(Create(parent, objectName), objectName);
 
     protected static RectTransform RequireStyle(string path, RectTransform parent) =>
-        ZVUIStylePool.LoadStyle(path, parent)
-            ?? throw new FormatException($"there is no style \"{path}\": it would be styles/{path}{TemplateFile.Ending}");
+        ZVUIStylePool.LoadStyle(path, parent) ?? throw new FormatException(NoStyle(path));
+
+    /// <summary>An instance of the element's style, if it has one.</summary>
+    protected RectTransform? FindStyle(string folder, RectTransform parent)
+    {
+        if (style == "") return null;
+        var instance = ZVUIStylePool.LoadStyle(folder + style, parent);
+        if (instance == null) Mistakes.Add(NoStyle(folder + style));
+        return instance;
+    }
+
+    static string NoStyle(string path) => $"there is no style \"{path}\": it would be styles/{path}{TemplateFile.Ending}";
 
     protected static RectTransform RequirePart(RectTransform instance, string path) =>
         instance.Find(path) as RectTransform ?? throw new FormatException($"the style of '{instance.Name}' has no object \"{path}\"");

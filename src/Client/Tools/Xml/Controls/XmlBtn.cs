@@ -14,6 +14,9 @@ namespace Client.Tools.Xml.Controls;
 /// <summary>A button of a style, or with st="" an invisible one around its children.</summary>
 sealed class XmlBtn : XmlBase
 {
+    /// <summary>The size of the plain image that stands in for a missing style, on an axis for which the element has none.</summary>
+    const float PlainSize = 64;
+
     ClickAttributes _click = null!;
     string title = "", displayStyle = "", sound = "", extSrc = "", extDst = "";
 
@@ -52,24 +55,33 @@ sealed class XmlBtn : XmlBase
     /// <summary>A missing style gives a plain image.</summary>
     RectTransform Instance(RectTransform parent)
     {
-        if (ZVUIStylePool.LoadStyle("Button/" + style, parent) is not { } instance) return Create<Image>(parent, "").RectTransform;
+        if (FindStyle("Button/", parent) is not { } instance)
+        {
+            SetUsualSize(new Vector2(PlainSize));
+            return Create<Image>(parent, "").RectTransform;
+        }
         ZVUIUtils.SetClickSound(sound, instance);
-        var bounds = ZVUIUtils.GetUIBounding(instance).Size;
-        if (widthType == ZVUISizeType.Auto)
-        {
-            widthType = ZVUISizeType.Constant;
-            size.X = bounds.X;
-        }
-        if (heightType == ZVUISizeType.Auto)
-        {
-            heightType = ZVUISizeType.Constant;
-            size.Y = bounds.Y;
-        }
+        SetUsualSize(ZVUIUtils.GetUIBounding(instance).Size.AsVector2());
         if (instance.Get<ZVUIButtonScale>() is { } feedback)
         {
             feedback.tweenScaleRate = new Vector3(_click.btnScale);
             feedback.pressedColor = _click.clickColor;
         }
         return instance;
+    }
+
+    /// <summary>Sets the size on those axes for which the element gives none.</summary>
+    void SetUsualSize(Vector2 usual)
+    {
+        if (widthType == ZVUISizeType.Auto)
+        {
+            widthType = ZVUISizeType.Constant;
+            size.X = usual.X;
+        }
+        if (heightType == ZVUISizeType.Auto)
+        {
+            heightType = ZVUISizeType.Constant;
+            size.Y = usual.Y;
+        }
     }
 }

@@ -23,7 +23,7 @@ sealed class XmlEffect : XmlBase
         displayStyle = ReadString(node, "display", "normal");
         order = ReadInt(node, "order");
         scale_size = ReadFloat(node, "scale", 1);
-        isPanel = ReadBool(node, "single_panel") || ReadString(node, "float_window") != "";
+        isPanel = ReadPanel(node);
         isUI = ReadBool(node, "is_ui");
         asyncLoad = ReadBool(node, "async");
     }

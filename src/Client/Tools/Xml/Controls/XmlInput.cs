@@ -46,7 +46,7 @@ sealed class XmlInput : XmlBase
 
     public override void OnGenerate(RectTransform parent)
     {
-        var field = ZVUIStylePool.LoadStyle("Input/" + style, parent);
+        var field = FindStyle("Input/", parent);
         field ??= (RectTransform)Create<Image>(parent, "").SceneObject.Add<InputField>().Transform;
         Adopt(field, name + "_input");
     }
@@ -100,6 +100,6 @@ sealed class XmlInput : XmlBase
         }
         if (pivot.X == 0) rect.AnchoredPosition = rect.AnchoredPosition with { X = -size.X / 2 };
         label.Anchor = ReadTextAnchor(horizontalAligment, pivot, TextAnchor.MiddleCenter);
-        XmlLbl.SetStyle(label, labelStyle);
+        XmlLbl.SetStyle(label, labelStyle, Mistakes);
     }
 }

@@ -25,8 +25,17 @@ sealed class XmlLbl : XmlBase
     bool enableEmoji, richText, multiLine;
 
     /// <summary>Applies a style of font.xml. The font is named too, because a template can refer to it in no other way.</summary>
-    public static void SetStyle(ZVUIImgText label, string style) =>
+    public static void SetStyle(ZVUIImgText label, string style, List<string> mistakes)
+    {
         label.fontName = (ZVUIFontStyleMgr.SetFontInfo(label, style) ?? ZVUIFontStyleMgr.Unstyled).fontName;
+        CheckStyle(style, mistakes);
+    }
+
+    static void CheckStyle(string style, List<string> mistakes)
+    {
+        if (style != "" && ZVUIFontStyleMgr.GetFontInfo(style) == null)
+            mistakes.Add($"there is no text style \"{style}\" in fonts/font.xml");
+    }
 
     /// <summary>A label that cuts its text would show nothing if it were lower than one line, so such a height is raised.</summary>
     public static float CheckHeight(Text label, float height)
@@ -58,7 +67,7 @@ sealed class XmlLbl : XmlBase
     {
         _label = Create<ZVUIImgText>(parent, name + (_click.click ? "_btn" : "_lb"));
         var rect = _label.RectTransform;
-        SetStyle(_label, fontStyle);
+        SetStyle(_label, fontStyle, Mistakes);
         rect.Pivot = pivot;
         rect.LocalEuler = new Vector3(0, 0, angle);
         _label.Content = text;
@@ -85,6 +94,12 @@ sealed class XmlLbl : XmlBase
         if (_label.HorizontalOverflow || _label.VerticalOverflow) rooter.SceneObject.Add<ZVUITextAutoSize>().Init();
         LayOut();
         ZVUINew.SetDisplayStyle(rooter, displayStyle);
+    }
+
+    public override void AddStatus(XmlNode node, bool isDefault)
+    {
+        base.AddStatus(node, isDefault);
+        if (!isDefault) CheckStyle(ReadString(node, "st"), Mistakes);
     }
 
     protected override ZVUIStatusTrans GetStatus() => rooter.SceneObject.Add<ZVUIStatusText>();

@@ -22,14 +22,14 @@ sealed class XmlDiv : XmlBase
         style = ReadString(node, "st");
         displayStyle = ReadString(node, "display", "normal");
         sound = ClickAttributes.ReadSound(node, "sound", style);
-        isPanel = ReadBool(node, "single_panel") || ReadString(node, "float_window") != "";
+        isPanel = ReadPanel(node);
         if (_click.click && depth == -1) depth = 0;
     }
 
     public override void OnGenerate(RectTransform parent)
     {
         GeneratePlain(parent, name + "_root");
-        if (ZVUIStylePool.LoadStyle("View/" + style, rooter) is { } view)
+        if (FindStyle("View/", rooter) is { } view)
         {
             view.Name = style;
             ZVUIUtils.SetClickSound(sound, rooter);

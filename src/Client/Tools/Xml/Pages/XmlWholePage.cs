@@ -24,7 +24,7 @@ abstract class XmlWholePage : XmlBase
     /// <summary>Puts the style's background below the page. Null if there is no such style.</summary>
     protected RectTransform? AddBackground()
     {
-        var background = ZVUIStylePool.LoadStyle("PageBackground/" + style, rooter);
+        var background = FindStyle("PageBackground/", rooter);
         background?.Name = style;
         return background;
     }
