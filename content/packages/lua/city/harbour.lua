@@ -4,10 +4,14 @@ local tables = require "shared.tables"
 
 local harbour = {}
 
--- The boats' round in cells: upstream along the near bank, and back along the far one.
+-- The boats' round in cells: upstream along the near bank, and back along the far one. From each point to the next takes equally long.
+-- The boats are a third of the round apart. So two of them meet at the points 6 and 26, and at 11 and 21, where the river is wide enough.
+-- Between these places they pass what is moored at the town one at a time.
 local ROUND = {
-    { 0, 9 }, { 12, 11.5 }, { 22, 12.6 }, { 34, 13 }, { 44, 12.8 }, { 52, 14.5 }, { 59, 20 }, { 63, 27 }, { 68, 34 }, { 73, 40.5 }, { 77, 44 },
-    { 77.5, 41.5 }, { 74, 37.5 }, { 69.5, 31 }, { 65, 24 }, { 60, 17.5 }, { 53, 13.4 }, { 44, 12 }, { 34, 11.4 }, { 22, 10.4 }, { 10, 7.8 }, { 0, 6.3 },
+    { -14, 13.3 }, { -11, 14.6 }, { -5, 12.9 }, { 1, 12 }, { 7, 12 }, { 13, 11.5 }, { 21.5, 11.2 }, { 30.5, 11.4 },
+    { 39.5, 11.7 }, { 48.5, 11.9 }, { 55, 16.8 }, { 57.5, 22.2 }, { 62, 27 }, { 65.5, 32.2 }, { 69, 38 }, { 73, 42.5 },
+    { 76, 42 }, { 74.3, 38.4 }, { 70.7, 32 }, { 66.3, 25 }, { 62, 18 }, { 51.5, 13.2 }, { 42.5, 11.9 }, { 33, 11.5 },
+    { 23, 10.8 }, { 13, 8.1 }, { 8, 7 }, { 2, 7 }, { -4, 7.8 }, { -10, 9.8 },
 }
 local SECONDS = 150             -- for a whole round
 local SWELL, SWELL_RATE = 0.03, 1.7
