@@ -101,7 +101,7 @@ abstract partial class CCreature
         return SYSMSG_OK;
     }
 
-    public void OnCastSkillSuccess(int skillId)
+    public virtual void OnCastSkillSuccess(int skillId)
     {
         ImpactOnCastSkillSuccess(skillId);
         if (IsUltimateSkill(skillId)) BroadcastOnCastUltimateSkillSuccess(skillId);

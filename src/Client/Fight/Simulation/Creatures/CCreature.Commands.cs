@@ -88,6 +88,12 @@ abstract partial class CCreature
     /// <summary>Drops the queued command.</summary>
     public void ClearNextAction() => m_nextSkillCmd = null;
 
+    /// <summary>Drops the queued command if it is a request for this skill.</summary>
+    protected void ClearQueuedSkill(int skillId)
+    {
+        if (m_nextSkillCmd is CmdFspLogicSendSkill queued && queued.skillId == skillId) ClearNextAction();
+    }
+
     /// <summary>Restarts the time limit of the queued command.</summary>
     public void ResetNextActionTime()
     {

@@ -17,9 +17,6 @@ partial class CPlayer
     /// <summary>The bullets spent since the passive skill last went off.</summary>
     public int useBulletCount;
 
-    /// <summary>The player has asked for the ultimate, and the hero hasn't cast it yet.</summary>
-    bool _owesUltimate;
-
     int[]? m_skillLv;
     PlayerInitSkillCsvInfo[]? _startSkills;
     Dictionary<int, PlayerInitSkillCsvInfo>? _slots;
@@ -91,51 +88,8 @@ partial class CPlayer
         PlayerUseSkill(GetSkillIdByIndex(index, isPVP), target);
     }
 
-    /// <summary>
-    /// Casts the ultimate for a press on the hero's portrait. A charged hero who can't cast yet does so as soon as he can.
-    /// </summary>
-    public void PressUltimate()
-    {
-        if (!IsCharged)
-        {
-            PlayerUseSkillByIndex(SkillSlot.Ultimate);
-            return;
-        }
-        EndUltimatePause();
-        _owesUltimate = true;
-    }
-
     /// <summary>Aims a skill as its click type says, and sends the request for the next frame. Without an aim it sends nothing.</summary>
-    public virtual void PlayerUseSkill(int skillId, CCreature? target = null)
-    {
-        if (CGlobalCommonMgr.GetCSVSkill(skillId) is not { } row)
-        {
-            BattleLog.Error($"找到对应的技能：{skillId}");
-            return;
-        }
-        switch (row.ClickType)
-        {
-            case eSelect_Targe.Select_Creature when target != null:
-                CastAt(skillId, target, alongFacing: Client.IsFreeAim);
-                break;
-            case eSelect_Targe.Select_Creature when !row.isEneterShoot:
-                if (GetTarget(row.Id, row.MaxRange) is { } found and not CMonster { m_AiMonster.IsPause: true })
-                    CastAt(skillId, found, alongFacing: false);
-                break;
-            case eSelect_Targe.Select_Creature or eSelect_Targe.Select_Dir:
-                Cast(skillId, m_curPos, m_dirPos, target);
-                break;
-            case eSelect_Targe.Select_Self:
-                Cast(skillId, m_curPos, m_dirPos, this);
-                break;
-            case eSelect_Targe.Select_Pos:
-                break;
-            default:
-                if (Map.GetSkillTarget(this, row.ClickType, row.TargetingSelfCamp) is { } picked)
-                    CastAt(skillId, picked, alongFacing: Client.IsFreeAim);
-                break;
-        }
-    }
+    public virtual void PlayerUseSkill(int skillId, CCreature? target = null) => RequestSkill(skillId, target);
 
     /// <summary>Puts the impacts of the learnt start skills of one type on the hero. Such a row's skill id is itself an impact.</summary>
     public void ApplyStartBuffs(PlayerInitSkillType type)
@@ -163,25 +117,6 @@ partial class CPlayer
     {
         if (m_nextActionTimeMax != -1 || CPlayerMgr.GetMaster() == null) return;
         if (SkillRowByIndex(SkillSlot.Attack, Map.IsCardMap()) is { } attack) m_nextActionTimeMax = attack.ActionTime + QueueSlack;
-    }
-
-    bool IsCharged => !IsDie() && GetEnergyMax() > 0 && GetEnergy() >= GetEnergyMax();
-
-    /// <summary>
-    /// Requests the owed ultimate once nothing speaks against it, because a request that is refused takes the energy all the same.
-    /// The debt stands until the cast, since the hero may lack a target, or another command may replace the request.
-    /// </summary>
-    void TryOwedUltimate()
-    {
-        if (!IsCharged) _owesUltimate = false;
-        else if (SkillRowByIndex(SkillSlot.Ultimate) is { } row && SkillIsSkillCooldowned(row) && CanUseSkillNow(row.Id)
-            && skillCanUseThisSkillInThisStatus(row.Id) == SystemMessageKey.SYSMSG_OK)
-            PlayerUseSkill(row.Id);
-    }
-
-    void EndUltimatePause()
-    {
-        if (IsMaster() && Map.ServerManager.IsPause()) Map.ServerManager.PauseOrResume(false, isForce: false, PauseHolder.Ultimate);
     }
 
     static int ReportNoSkill(int key)
@@ -215,12 +150,39 @@ partial class CPlayer
             if (impactId is not (0 or -1)) AddOwnImpact(impactId, skill.nSkillId, isOfSkill: true);
     }
 
-    void CastAt(int skillId, CCreature target, bool alongFacing) =>
-        Cast(skillId, target.m_curPos, alongFacing ? m_dirPos : CAlgoFP.CalcDir(target.m_curPos, m_curPos), target);
+    /// <summary>Returns whether a request was sent.</summary>
+    bool RequestSkill(int skillId, CCreature? target)
+    {
+        if (CGlobalCommonMgr.GetCSVSkill(skillId) is not { } row)
+        {
+            BattleLog.Error($"找到对应的技能：{skillId}");
+            return false;
+        }
+        switch (row.ClickType)
+        {
+            case eSelect_Targe.Select_Creature when target != null:
+                return CastAt(skillId, target, alongFacing: Client.IsFreeAim);
+            case eSelect_Targe.Select_Creature when !row.isEneterShoot:
+                var found = GetTarget(row.Id, row.MaxRange);
+                return found is not CMonster { m_AiMonster.IsPause: true } && CastAt(skillId, found, alongFacing: false);
+            case eSelect_Targe.Select_Creature or eSelect_Targe.Select_Dir:
+                return Cast(skillId, m_curPos, m_dirPos, target);
+            case eSelect_Targe.Select_Self:
+                return Cast(skillId, m_curPos, m_dirPos, this);
+            case eSelect_Targe.Select_Pos:
+                return false;
+            default:
+                return CastAt(skillId, Map.GetSkillTarget(this, row.ClickType, row.TargetingSelfCamp), alongFacing: Client.IsFreeAim);
+        }
+    }
 
-    void Cast(int skillId, Vector2d pos, Vector2d dir, CCreature? target)
+    bool CastAt(int skillId, CCreature? target, bool alongFacing) =>
+        target != null && Cast(skillId, target.m_curPos, alongFacing ? m_dirPos : CAlgoFP.CalcDir(target.m_curPos, m_curPos), target);
+
+    bool Cast(int skillId, Vector2d pos, Vector2d dir, CCreature? target)
     {
         m_skillVelocity = dir;
         SendSkill(skillId, pos, dir, target);
+        return true;
     }
 }

@@ -65,7 +65,7 @@ partial class CPlayer : CCreature
         if (m_AiPlayer is { IsPause: false }) m_AiPlayer.AiLogic(frameIndex);
         m_AiMaster?.AiLogic(frameIndex);
         var isStepped = base.EnterFrame(frameIndex);
-        if (_owesUltimate) TryOwedUltimate();
+        if (_ultimateWait > 0) TickUltimate();
         return isStepped;
     }
 
@@ -110,11 +110,7 @@ partial class CPlayer : CCreature
     public override void OnCauseCure(int cure, CCreature target, int skillId, CImpact? impact) =>
         Map.OnCauseCureEvent(cure, this, target, skillId, impact);
 
-    public override void BroadcastOnCastUltimateSkillSuccess(int skillId)
-    {
-        _owesUltimate = false;
-        Map.OnPlayerCastUltimateSkillSucess(this, skillId);
-    }
+    public override void BroadcastOnCastUltimateSkillSuccess(int skillId) => Map.OnPlayerCastUltimateSkillSucess(this, skillId);
 
     public override void OnDie(CCreature? killer)
     {

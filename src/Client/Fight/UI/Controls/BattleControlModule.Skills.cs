@@ -114,8 +114,8 @@ sealed partial class BattleControlModule
     public void UseSkill(int slot) => m_master?.PlayerUseSkillByIndex(slot, m_curSelectCreature);
 
     /// <summary>
-    /// Lets a hero cast his ultimate, unless the map casts skills by itself. On automatic he owes none, since he would cast it even after
-    /// the player has taken over.
+    /// Lets a hero cast his ultimate, unless the map casts skills by itself. On automatic no press waits for him, since he would cast it
+    /// even after the player has taken over.
     /// </summary>
     public void OnClickHeroHead(long playerId)
     {
