@@ -31,6 +31,11 @@ public sealed class CardBattleTests : LevelTest
     public void The_scripts_get_the_result_once_and_the_log_is_saved(int? loser, int result, int type, int seconds)
     {
         CPlayer own = CPlayerMgr.Get(0)!, enemy = CPlayerMgr.Get(1)!;
+        List<string> cheers = [];
+        Battle.Views.Listener += (view, cmd) =>
+        {
+            if (cmd is CmdFspState { type: eMTShowState.Win } cheer) cheers.Add($"{view.Creature!.objId} {cheer.bAdd}");
+        };
         enemy.OnDamage(30, own);
         Steps(1000);
         if (loser is { } uid) CPlayerMgr.Get(uid)!.KillSelf();
@@ -45,6 +50,8 @@ public sealed class CardBattleTests : LevelTest
             + """ "version_rpg_battle_config":0,"version_skill_animation_time":0,"version_skill_show":0,"wave":1}""".Trim(),
             Assert.Single(_results));
         Assert.Equal([result == 1], Endings);
+        var winner = result == 1 ? own : enemy;
+        Assert.Equal([$"{winner.GetId()} True", $"{winner.GetId()} False"], cheers);
         Assert.Equal(loser == null ? 1409 : 1001, _times.Count);
         Assert.Matches("""^\{"rest_time": ?90(\.0)?\}$""", _times[0]);
         Assert.Contains($"[0][英雄2-3]属性CREATURE_PROPID_HPCUR变化: {enemy.GetMaxHP()} -> {enemy.GetMaxHP() - 30}\n", File.ReadAllText(LogFile));

@@ -89,7 +89,9 @@ partial class CMap
         CPlayerMgr.PausePlayerAi(true);
         CPlayerMgr.StopPlayerAction();
         CMonsterMgr.StopAllMonsters();
-        if (IsWinGame) CPlayerMgr.SetPlayerWin(ownSideWon: true, active: true, MapId);
+
+        // The winners of a card battle have cheered already, when it was decided.
+        if (IsWinGame && !IsCardMap()) CPlayerMgr.SetPlayerWin(ownSideWon: true, active: true, MapId);
         CFrameTimeMgr.Instance.RegisterEvent(BattleIds.EndsAtOnce(ServerManager.Context.param.mapId) ? 0 : GameOverDelay, () =>
         {
             if (!_isDestroyed) FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.GameOver, Boxed.Of(IsWinGame));
