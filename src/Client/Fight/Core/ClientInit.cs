@@ -142,6 +142,11 @@ sealed class ClientInit(Client host)
     {
         var request = payload as StartGamePara ?? new StartGamePara((int)payload!);
         if (FindScene(request.m_sceneId, out var mapId) is not { } scene) return;
+        if (!request.HasLivingHero)
+        {
+            Refuse("all heroes of the team are dead; it needs one with an \"hp\" above 0");
+            return;
+        }
         CGlobalCommonMgr.earlyCallback = request.EarlyCallback;
         CGlobalCommonMgr.cameraOffset = request.CameraOffset;
         BattleOutput.Panels.CheckAutoAndAcceBtn();
@@ -204,9 +209,14 @@ sealed class ClientInit(Client host)
         mapId = requestedMapId < 1 ? host.m_DefaultStageId : requestedMapId;
         var map = BattleTables.Map(mapId);
         if (map != null && BattleTables.Scene(map.m_CId) is { } scene) return scene;
-        Log.Error("fight", $"The battle can't start: {(map == null ? "map" : "the scene of map")} {mapId} has no row in the tables");
-        CGlobalCommonMgr.SwitchGameScene(isSLG: true);
+        Refuse($"{(map == null ? "map" : "the scene of map")} {mapId} has no row in the tables");
         return null;
+    }
+
+    static void Refuse(string reason)
+    {
+        Log.Error("fight", $"The battle can't start: {reason}");
+        CGlobalCommonMgr.SwitchGameScene(isSLG: true);
     }
 
     /// <summary>

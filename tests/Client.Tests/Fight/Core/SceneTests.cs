@@ -54,11 +54,18 @@ public sealed class SceneTests : FightTest
         Attack(99);
         Assert.Equal(1, returns);
 
+        Expect("all heroes of the team are dead");
+        Send("SLGMainCity:action_expedition_battle", """
+            { "m_id": 1, "m_monster_id": 1, "m_battle_lv": 1, "m_force_limit": 0,
+              "hero_list": [{ "m_id": 1, "hp": 0, "m_level": 1, "m_star": 0, "m_skill_lv": [] }] }
+            """);
+        Assert.Equal((2, null), (returns, CGlobalCommonMgr.startMsg));
+
         AssetUpdateManager.GetSvrFileList()["fightgame"].Remove("fightgame%scene_a.assetbundle");
         Expect("返回结果为null");
         Expect("its model, resource 6, can't be loaded");
         Attack(1);
-        PlayUntil(() => returns == 2);
+        PlayUntil(() => returns == 3);
         Assert.Null(CMapMgr.Get());
     }
 

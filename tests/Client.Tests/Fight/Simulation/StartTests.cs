@@ -30,6 +30,15 @@ public sealed class StartTests : BattleTest
     }
 
     [Fact]
+    public void A_hero_who_comes_barely_alive_has_one_health()
+    {
+        var request = PlainBattle.Request(EmptyField, 1);
+        request.m_HeroPara![0].startHPPer = 6;
+        Start(request);
+        Assert.Equal(1, Hero.GetHP());
+    }
+
+    [Fact]
     public void A_start_ends_the_battle_before_it_even_while_that_is_loading()
     {
         Start(CartField);

@@ -10,6 +10,10 @@ sealed class StartGamePara(int sceneId, List<StartHeroPara>? heroPara = null)
 
     /// <summary>The player's heroes; null or empty means the default hero.</summary>
     public List<StartHeroPara>? m_HeroPara = heroPara;
+
+    /// <summary>False if the request names heroes, and all of them are dead.</summary>
+    public bool HasLivingHero => m_HeroPara is not { Count: > 0 } team || team.Exists(static hero => hero.IsAlive);
+
     public int seed;
     public bool PlayerLockHP;
 

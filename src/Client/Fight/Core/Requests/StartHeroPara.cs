@@ -22,6 +22,8 @@ sealed class StartHeroPara
     public int Force;
     public PropInput[]? PropInput;
 
+    public bool IsAlive => startHPPer > 0;
+
     public StartHeroPara() { }
 
     public StartHeroPara(int heroId, int level, int starNum, int herotype, int[]? skillLv, long startHPPer, long startEnergyVal,

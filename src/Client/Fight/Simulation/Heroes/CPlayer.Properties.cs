@@ -50,7 +50,9 @@ partial class CPlayer
         foreach (var skill in StartSkills(PlayerInitSkillType.AttrSkill))
             SkillAddAttrSkill(skill.nSkillId, GetSkillLvByIndex(skill.nSkillIndx - SkillSlot.AttributeOffset));
 
-        SetStartValue(CREATURE_PROPID_HPCUR, startHPPer * GetMaxHP());
+        var health = startHPPer * GetMaxHP();
+        if (startHPPer > 0) health = Math.Max(health, FixedMath.One);           // whoever comes alive has at least 1
+        SetStartValue(CREATURE_PROPID_HPCUR, health);
         SetStartValue(CREATURE_PROPID_ENERGY, startEnergyType == EnumValueType.Value ? startEnergy : startEnergy * GetEnergyMax());
         InitPropNum(CREATURE_PROPID_ACCELERATE, CombatConst.CREATURE_PROP_RATIO);
     }

@@ -4,8 +4,8 @@ namespace ZorvGame;
 static class StartMessages
 {
     /// <summary>
-    /// The first living carry of the team is the controlled hero; without one, the first living hero is. Outside card battles this also
-    /// writes each hero's place in the formation into his table row, where the start and the companion AI read it.
+    /// The first living carry of the team is the controlled hero; without one, the first living hero is, and there must be one. Outside
+    /// card battles this also writes each hero's place in the formation into his table row, where the start and the companion AI read it.
     /// </summary>
     public static FspPlayerData For(StartGamePara request, int defaultMapId = 1)
     {
@@ -18,8 +18,7 @@ static class StartMessages
 
         var team = request.m_HeroPara is { Count: > 0 } given ? given : [DefaultHero()];
         var isCardBattle = UtilFGNotifyLua.tpsBattleType == EnumTPSBattleType.PVP;
-        var living = team.FindAll(static hero => hero.startHPPer > 0);
-        if (living.Count == 0) living = team;
+        var living = team.FindAll(static hero => hero.IsAlive);
         var controlled = living.Find(static hero => (eFollow)hero.HeroType == eFollow.eCombat_Carry) ?? living[0];
         var carries = 0;
         foreach (var hero in team)
