@@ -74,6 +74,7 @@ static partial class CGlobalCommonMgr
             CThingMgr.CleanUp();
             LayoutMgr.Instance.CloseAllWidget(LogicModuleIndex.eLM_None);
         }
+        TimelineManager.Instance.ForgetBattle();
         LayoutMgr.Instance.ForgetBattle();
         GameServerManager.Instance.Stop();
         GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false);
@@ -136,6 +137,7 @@ static partial class CGlobalCommonMgr
     static void CancelStarts()
     {
         CFrameTimeMgr.Instance.ClearAllEvents();
+        GuideMgr.Instance.DropButtons();
         startMsg = null;
     }
 

@@ -147,6 +147,7 @@ sealed class ClientInit(Client host)
             Refuse("all heroes of the team are dead; it needs one with an \"hp\" above 0");
             return;
         }
+        LeaveLastBattle();
         CGlobalCommonMgr.earlyCallback = request.EarlyCallback;
         CGlobalCommonMgr.cameraOffset = request.CameraOffset;
         BattleOutput.Panels.CheckAutoAndAcceBtn();
@@ -173,6 +174,7 @@ sealed class ClientInit(Client host)
     {
         var request = (StartGamePara)payload!;
         if (FindScene(request.m_sceneId, out var mapId) == null) return;
+        LeaveLastBattle();
         CGlobalCommonMgr.SwitchGameScene(isSLG: false, isPVP: true);
         ExpeditionMgr.Reset();
         ShowLoading(request.LoadingType, mapId);
@@ -183,6 +185,7 @@ sealed class ClientInit(Client host)
     public void StartLoadRes(int requestedMapId, params PlayerData[] heroes)
     {
         if (FindScene(requestedMapId, out var mapId) == null) return;
+        LeaveLastBattle();
         SetCurPercent(0);
         var message = new FspPlayerData();
         var game = message.startParam.gameParam;
@@ -199,6 +202,7 @@ sealed class ClientInit(Client host)
         GameClientMgr.Instance.FinishStop();
         LayoutMgr.Instance?.ForgetBattle();
         start.OnRecv();
+        TimelineManager.Instance?.HoldNewBattle();
     }
 
     public static int GetValidOcc(int occ) => StartMessages.GetValidOcc(occ);
@@ -217,6 +221,14 @@ sealed class ClientInit(Client host)
     {
         Log.Error("fight", $"The battle can't start: {reason}");
         CGlobalCommonMgr.SwitchGameScene(isSLG: true);
+    }
+
+    /// <summary>
+    /// Ends the cutscene and the talk of a battle that is still there. What a script shows from now on belongs to the new one.
+    /// </summary>
+    static void LeaveLastBattle()
+    {
+        if (CMapMgr.Get() is { } map && !map.IsSlgMap()) TimelineManager.Instance.ForgetBattle();
     }
 
     /// <summary>

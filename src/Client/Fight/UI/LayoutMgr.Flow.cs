@@ -58,10 +58,9 @@ sealed partial class LayoutMgr
         FGLua.TryShowGuide();
     }
 
-    /// <summary>Clears what a battle has left in the panels, shown or not, and ends its cutscene.</summary>
+    /// <summary>Clears what a battle has left in the panels, shown or not.</summary>
     internal void ForgetBattle()
     {
-        TimelineManager.Instance.ForgetBattle();
         foreach (var module in m_dicGameAllPanel.Values) module.ForgetBattle();
         GUIMgr.Instance.HideCaption();
     }

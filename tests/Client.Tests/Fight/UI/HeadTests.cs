@@ -15,6 +15,20 @@ public sealed class HeadTests : RunningBattleTest
 
     static UIPanelHead Panel => HeadModule.Current!.m_ui!;
 
+    [Theory]
+    [InlineData("goes on", true)]
+    [InlineData("ends", false)]
+    [InlineData("is left", false)]
+    public void After_a_cutscene_the_panel_shows_unless_it_was_closed_meanwhile(string battle, bool isShown)
+    {
+        TimelineManager.Instance.PlayTimeLine(1, null, isSLG: false);
+        Assert.False(Panel.SceneObject.Active);
+        if (battle == "ends") FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.GameOver, false);
+        if (battle == "is left") CGlobalCommonMgr.SwitchGameScene(isSLG: true);
+        TimelineManager.Instance.ReleaseTimeline();
+        Assert.Equal(isShown, Panel.SceneObject.Active);
+    }
+
     [Fact]
     public void Bars_stay_80_frames_come_back_after_hiding_and_show_their_icons()
     {

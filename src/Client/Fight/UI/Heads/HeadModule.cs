@@ -10,6 +10,9 @@ sealed class HeadModule() : PanelModule<UIPanelHead>(LogicModuleIndex.eLM_PanelH
 
     protected override Transform? GetRoot() => null;
 
+    /// <summary>Also true while a cutscene hides the open panel, so that whoever closes all panels reaches it.</summary>
+    public override bool IsShow() => m_View != null && (m_ViewShowStatus || base.IsShow());
+
     /// <summary>A new head object; null for a type without a template.</summary>
     public Transform? Create(eShowHeadType type) => m_ui?.Create(type);
 

@@ -75,6 +75,7 @@ sealed class UIPanelHead : UIBase
     /// <summary>Takes the camera at each showing, because a reload replaces it and each battle may have another view.</summary>
     public override void InitData()
     {
+        if (TimelineManager.Instance.HidesHeads) SetPanelActive(false);             // the cutscene shows the panel at its end
         if (LastCamera == null) _canvas.Camera = CameraMgr.Instance.m_cam;
         if (LastPlaneDis == null) _canvas.PlaneDistance = OwnPlaneDistance;
     }

@@ -23,6 +23,7 @@ partial class GuideMgr
     readonly List<(SceneObject? View, Resource? Resource)> _closed = [];
     Resource? curGuideRes;
     SceneObject? GuideView;
+    int _resId;             // of the last button
     int _countDownDestroyId = NoTimer;
     int _button;            // counts buttons, so that one that loads too late is ignored
 
@@ -31,6 +32,7 @@ partial class GuideMgr
     {
         CloseButton();
         var button = _button;
+        _resId = resId;
         if (resId == 0) OnGuideViewLoad(null, resId, position);
         else curGuideRes = ResourceFactory.Instance.LoadResource(resId, resource =>
         {
@@ -57,7 +59,12 @@ partial class GuideMgr
         }
         if (Part("ClickEventNode") is { } target) UIEventListener.Get(target.SceneObject).onClick = OnClickGuide;
         Part("TempFuncRoot")?.SceneObject.Active = Client.Inst() is { isTestMode: true };
-        if (CsvMgr.Instance.GetCsv<CsvGuideCfg>(eAllCSV.eAC_CsvGuideCfg).GetData(resId) is { } row)
+        StartCountDown();
+    }
+
+    void StartCountDown()
+    {
+        if (CsvMgr.Instance.GetCsv<CsvGuideCfg>(eAllCSV.eAC_CsvGuideCfg).GetData(_resId) is { } row)
             _countDownDestroyId = CFrameTimeMgr.Instance.RegisterEvent(row.DestroyTime, CountDownDestroy);
     }
 
@@ -100,7 +107,7 @@ partial class GuideMgr
         ResourceFactory.Instance.UnLoadResource(resource);
     }
 
-    /// <summary>Removes all buttons at once. After the frame timers have been cleared, nothing else would.</summary>
+    /// <summary>Removes all buttons at once.</summary>
     internal void DropButtons()
     {
         CFrameTimeMgr.Instance.UnRegisterEvent(_countDownDestroyId);
@@ -109,6 +116,19 @@ partial class GuideMgr
         GuideView = null;
         curGuideRes = null;
         _button++;
+        ReleaseClosed();
+    }
+
+    void ReleaseClosed()
+    {
         while (_closed is [.., var (view, resource)]) Release(view, resource);
+    }
+
+    /// <summary>A battle starts. No timer would remove the closed buttons any more, and an open one needs a new countdown.</summary>
+    void OnTimersCleared()
+    {
+        ReleaseClosed();
+        _countDownDestroyId = NoTimer;
+        if (GuideView != null) StartCountDown();
     }
 }

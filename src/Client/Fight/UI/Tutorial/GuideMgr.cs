@@ -35,7 +35,7 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
 
     public override void Init()
     {
-        CFrameTimeMgr.Instance.Cleared += DropButtons;
+        CFrameTimeMgr.Instance.Cleared += OnTimersCleared;
         Listen();
     }
 

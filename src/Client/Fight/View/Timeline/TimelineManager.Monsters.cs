@@ -98,7 +98,8 @@ partial class TimelineManager
         foreach (var monster in bindMonsters) monster.onViewLoadEvent -= OnMonsterViewLoad;
         if (CMapMgr.Get() is { } map)
         {
-            foreach (var monster in bindMonsters) Return(monster, map, row);
+            foreach (var monster in bindMonsters)
+                if (monster.Map == map) Return(monster, map, row);          // the others have gone with their battle
             AnnounceBoss(map, bindMonsters.Exists(static monster => monster.IsRealBoss()));
         }
         bindMonsters.Clear();

@@ -65,6 +65,9 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
 
     bool IsLoading => isPlaying && director is null;
 
+    /// <summary>Whether the battle's timeline keeps the head bars hidden.</summary>
+    internal bool HidesHeads => isPlaying && curCsvData is { EnterHideHead: true };
+
     static CGameTimeMgr Timers => CGameTimeMgr.Instance;
 
     static FG_EventSystemMgr Bus => FG_EventSystemMgr.Instance;
@@ -326,6 +329,15 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         GuideMgr.Instance.DropButtons();
     }
 
+    /// <summary>Pauses a battle that has just been started for what a script shows. Timelines over the city pause no battle.</summary>
+    internal void HoldNewBattle()
+    {
+        if (isPlaying ? isSLGTimeline : CurrentScriptTimeline != null) return;
+        if (isPlaying && curTimelineID != PlaysOverRunningBattle) PauseBattle(true, PauseHolder.Cutscene);
+        if (ChatMgr.Instance.IsTalking) PauseBattle(true, PauseHolder.Talk);
+        if (_skips.Count > 0) PauseBattle(true, PauseHolder.SkippedCutscene);
+    }
+
     // ---- helpers
 
     /// <summary>For an unknown id, this logs it together with the ids that the table has.</summary>
@@ -358,5 +370,9 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
 
     static void ShowLeaveBtn(bool show) => BattleControlModule.Current?.m_ui?.ShowLeaveBtn(show);
 
-    static void ShowHeads(bool show) => HeadModule.Current?.SetPanelActive(show);
+    /// <summary>The end of a timeline only shows them if their panel is still open.</summary>
+    static void ShowHeads(bool show)
+    {
+        if (HeadModule.Current is { } heads) heads.SetPanelActive(show && heads.m_ViewShowStatus);
+    }
 }
