@@ -22,23 +22,25 @@ sealed class CardsShow : PlaceShow
         Start();
         if (!IsHeadless) yield break;
         yield return UntilFormation();
+        yield return Drag(OnScreen(Models[3]), OnScreen(Models[1]) - OnScreen(Models[3]));
         yield return Click("Cards", "formation/btn_back");
         yield return Until(() => Outcome == "left" && EntityMgr.Instance.GetEntitysNum() == 0,
             "backing out led to the town, and left nothing");
 
         Start();
         yield return UntilFormation();
-        var bearer = Models[1];
-        var archer = Models[3];
+        var archer = Models[1];
+        var bearer = Models[3];
+        var herbalist = Models[4];
         yield return Drag(OnScreen(archer), Vector2.Zero);
-        Check(Shown("Cards", Hint) == "Place 3: Wren", "a tap told who stands there");
-        yield return Drag(OnScreen(archer), OnScreen(bearer) - OnScreen(archer));
-        Check(Models[1] == archer && Models[3] == bearer, "the drag swapped the two");
+        Check(Shown("Cards", Hint) == "Place 1: Wren", "a tap told who stands there, which is where he was put before");
+        yield return Drag(OnScreen(bearer), OnScreen(herbalist) - OnScreen(bearer));
+        Check(Models[4] == bearer && Models[3] == herbalist, "the drag swapped the two");
 
         yield return Click("Cards", "formation/btn_fight");
         yield return Until(() => CMapMgr.Get() is CPVPMap, "the fight began");
         CheckSeat(Archer, 1, archer);
-        CheckSeat(ShieldBearer, 3, bearer);
+        CheckSeat(ShieldBearer, 4, bearer);
         yield return Until(() => Shown("Cards", "clock/label") == "1:28" && SceneMgr.Instance.IsLoaded(),
             "the clock runs, and the field stands again");
         Clock.Scale = Pace;

@@ -14,6 +14,7 @@ local HEAD_HEIGHT = 2
 
 local field                 -- the view of the markers
 local own, rivals           -- by place: { hero, view }
+local chosen = {}           -- where the player has put his heroes last, by hero id
 
 local function point(pair)
     return Vector3(pair[1], 0, pair[2])
@@ -60,13 +61,23 @@ local function color_markers()
     end
 end
 
--- The hero's usual place, or else the first that is free.
-local function first_place(id)
-    local place = tables.static("cards").first_places[id]
-    if place and not own[place] then return place end
-    place = 1
-    while own[place] do place = place + 1 end
-    return place
+-- The heroes by place. Each has the place that the player has chosen for him, or else his usual one, or else the first that is free.
+local function seat(heroes)
+    local usual = tables.static("cards").first_places
+    local seats, waiting = {}, {}
+    for _, hero in ipairs(heroes) do
+        local place = chosen[hero.id]
+        if place and not seats[place] then seats[place] = hero else table.insert(waiting, hero) end
+    end
+    for _, hero in ipairs(waiting) do
+        local place = usual[hero.id]
+        if not place or seats[place] then
+            place = 1
+            while seats[place] do place = place + 1 end
+        end
+        seats[place] = hero
+    end
+    return seats
 end
 
 local function fill(heroes, ready)
@@ -84,8 +95,7 @@ local function fill(heroes, ready)
     field:ShowPosition(own_places, rival_places)
     field:ShowBattleEff(point(rules.center), OWN_YAW)
     waiting = #heroes + #rules.rivals
-    for _, hero in ipairs(heroes) do
-        local place = first_place(hero.id)
+    for place, hero in pairs(seat(heroes)) do
         own[place] = add_hero(hero, own_places[place], OWN_YAW, function(view)
             Fight.BattleFieldMgr.Instance:InitBattleField(view, place)
             count()
@@ -115,6 +125,7 @@ end
 -- Follows a swap that the player has made by dragging; the models have moved already.
 function card_field.swapped(first, second)
     own[first], own[second] = own[second], own[first]
+    for place, member in pairs(own) do chosen[member.hero.id] = place end
     color_markers()
 end
 
