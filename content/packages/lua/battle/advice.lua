@@ -1,11 +1,13 @@
 -- What a defeat tells the player: what to do otherwise, or how to make the team stronger.
 local tables = require "shared.tables"
+local team = require "shared.team"
 local texts = require "shared.texts"
 
 local advice = {}
 
 local LESSONS = { circles = 162, skills = 163, reach = 164 }         -- text ids, by the names that the client gives
 local DRILL, OTHER_TEAM = 165, 166
+local ONE_AT_HOME, MANY_AT_HOME = 167, 168
 
 local defeats = {}          -- how often each stage was lost since the last victory or start, by its number
 
@@ -16,13 +18,18 @@ local function can_drill()
     return row ~= nil and rules.buildings[rules.drill][row.lv] ~= nil
 end
 
--- Whoever keeps losing hears of the drill every other time.
+-- Whoever keeps losing hears in turn all that would help him, beginning with the heroes who could have come along.
 function advice.after_defeat()
     local stage = tables.get("battle").stage or 0
     defeats[stage] = (defeats[stage] or 0) + 1
     local lesson = LESSONS[ZorvGame.BattleReview.Lesson]
-    if lesson and (defeats[stage] % 2 == 1 or not can_drill()) then return texts.get(lesson) end
-    return texts.get(can_drill() and DRILL or OTHER_TEAM)
+    local at_home = team.at_home()
+    local helpful = {}
+    if at_home > 0 then table.insert(helpful, at_home == 1 and ONE_AT_HOME or MANY_AT_HOME) end
+    if lesson then table.insert(helpful, lesson) end
+    if can_drill() then table.insert(helpful, DRILL) end
+    if #helpful == 0 then return texts.get(OTHER_TEAM) end
+    return texts.get(helpful[(defeats[stage] - 1) % #helpful + 1], at_home)
 end
 
 return advice

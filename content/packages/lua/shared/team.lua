@@ -38,6 +38,12 @@ function team.is_full()
     return #team.heroes() >= #tables.static("cards").own_places
 end
 
+-- How many heroes sit at home though the team has places for them.
+function team.at_home()
+    local places = #tables.static("cards").own_places
+    return math.min(#team.owned(), places) - #team.heroes()
+end
+
 function team.can_lead(id)
     return team.hero(id).role == LEADER_ROLE
 end
