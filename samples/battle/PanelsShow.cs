@@ -34,6 +34,7 @@ sealed class PanelsShow : WindowShow
     static UIPanelRotateTip Tips => RotateTipModule.Current!.m_ui!;
     static CMasterPlayer Hero => CPlayerMgr.GetMaster()!;
     static CMonster? Nearest => CMonsterMgr.All().Where(monster => !monster.IsDie()).MinBy(monster => Hero.DistanceTo(monster));
+    static bool IsAutomatic => Controls.isAutoPlay && CGlobalCommonMgr.AutoFightStatus == AutoFightEnum.Open;
     static string Gold => Window("TopBar", "gold/label")?.Get<Text>()!.Content ?? "";
 
     protected override IEnumerator Play()
@@ -95,8 +96,7 @@ sealed class PanelsShow : WindowShow
     {
         yield return Wait.Seconds(0.5);
         yield return Click(Window("Again", "btn_again")!);
-        yield return Begin(heroes: 5);
-        yield return RunByItself();
+        yield return Begin(heroes: 5, asLeft: true);
 
         yield return AskToLeave();
         var frame = GameServerManager.Instance.Context.currentFrameIndex;
@@ -130,7 +130,7 @@ sealed class PanelsShow : WindowShow
         if (!Host.QuitRequested) Host.Quit();
     }
 
-    IEnumerator Begin(int heroes)
+    IEnumerator Begin(int heroes, bool asLeft = false)
     {
         yield return Until(static () => ZorvGame.Client.Inst()!.m_uiResInit!.IsShow(), "the loading picture showed");
         yield return Until(static () => Tips.IsShow() && !Controls.IsShow(), "the team began to walk in");
@@ -139,7 +139,8 @@ sealed class PanelsShow : WindowShow
         var icons = CPlayerMgr.All().Select(hero => Controls.IconOf(hero.GetHeroID())!).ToArray();
         Check(icons.Length == heroes && icons.All(icon => icon is { HP_Slider.Value: 1, Skill_Slider.Value: 0, DeadIcon.Active: false }),
             "each hero has a fresh portrait");
-        Check(!Controls.isAutoPlay && Clock.Scale == 1 && IsActive(Controls, "JoyStickMove"), "the battle begins by hand, at normal speed");
+        if (asLeft) Check(IsAutomatic && Clock.Scale == 3, "the battle runs as the player has left the last one");
+        else Check(!IsAutomatic && Clock.Scale == 1 && IsActive(Controls, "JoyStickMove"), "the first begins by hand, at normal speed");
     }
 
     void CheckClean()
@@ -168,8 +169,7 @@ sealed class PanelsShow : WindowShow
     IEnumerator RunByItself()
     {
         yield return Click(Part(Controls, "ManualBtn"));
-        Check(Controls.isAutoPlay && CGlobalCommonMgr.AutoFightStatus == AutoFightEnum.Open,
-            "one switch turned both kinds of automatic on");
+        Check(IsAutomatic, "one switch turned both kinds of automatic on");
         yield return ChooseTripleSpeed();
     }
 

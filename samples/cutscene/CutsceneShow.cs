@@ -98,7 +98,10 @@ sealed class CutsceneShow : PlaceShow
         yield return Until(static () => !IsPaused, "the battle went on after the skip");
         yield return CheckChiefFights();
         FillEnergy();
-        Check(Impatience.ForcedGuide != null, "the skill guide counts anew in each battle");
+        Check(Impatience.ForcedGuide == null, "the player has had the skill guide");
+        BattleControlModule.Current!.CheckShouldShowSkillGuideHandler = null;
+        FillEnergy();
+        Check(Impatience.ForcedGuide != null, "without the script's word, it counts anew in each battle");
         News.Tell("The second battle has skipped the cutscene");
     }
 

@@ -161,8 +161,7 @@ local function start_guide(id)
         frames.remove(present)
         windows.close(guide)
         if tree.Status ~= TreeStatus.Success then return end
-        finished[id] = true
-        outbox.send(BehaviorExtend.GetGuideOpera(tree).SyncCmd, { id = id })
+        guide.note_done(id, BehaviorExtend.GetGuideOpera(tree).SyncCmd)
         frames.next(function() offer(TOWN_OPENED) end)
     end)
     windows.open(guide)
@@ -170,11 +169,18 @@ local function start_guide(id)
     playing:Run()
 end
 
-local function is_done(id)
+-- Whether the player has had a guide, or a lesson elsewhere that is kept among them.
+function guide.is_done(id)
     for _, done in ipairs(tables.get("guide").done) do
         if done == id then return true end
     end
     return finished[id] == true
+end
+
+-- The server remembers it, too. The command is that of the guides, unless another is given.
+function guide.note_done(id, command)
+    finished[id] = true
+    outbox.send(command or "guide_finish", { id = id })
 end
 
 local CONDITIONS = {
@@ -197,7 +203,7 @@ end
 
 function guide.start()
     local trigger = BTGuide.Trigger
-    trigger.TriggerGuide.OnCheck, trigger.TriggerGuide.OnStartGuide = is_done, start_guide
+    trigger.TriggerGuide.OnCheck, trigger.TriggerGuide.OnStartGuide = guide.is_done, start_guide
     trigger.TriggerCondition.OnCheck, BTGuide.Plot.PlotCondition.OnCheck = holds, holds
     trigger.TriggerConditionInScene.OnCheck = function(scene) return scene == TOWN_SCENE and city.is_shown() end
     trigger.TriggerConditionViewShow.OnCheck = function(view) return ZVUIManager.GetViewTrans(view) ~= nil end

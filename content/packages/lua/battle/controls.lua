@@ -1,5 +1,6 @@
 -- What the battle's panels leave to scripts: attacking by hand, the switch for automatic, the speed, and the boss's warning.
 local cutscenes = require "cutscenes"
+local guide = require "guide"
 local frames = require "shared.frames"
 local tables = require "shared.tables"
 local windows = require "shared.windows"
@@ -9,16 +10,22 @@ local controls = { hooks = {} }
 
 local Index, Auto = ZorvGame.LogicModuleIndex, ZorvGame.AutoFightEnum
 local WARNING_SECONDS, HINT_SECONDS = 2, 8
+local GREAT_SKILL = 101     -- the lesson about the great skill, among the ids of the guides
 
 local hint = { name = "BattleHint", layer = "Main" }            -- explains the controls, until the player has won a battle
 
 local module, tips          -- the modules of the control panel and of the warnings
 local heroes
-local is_auto, speed = false, 1
+local is_auto, speed = false, 1         -- as the player has chosen; the next battle takes them over
+local is_fighting = false               -- from the moment when the controls appear
 local has_warned, warning
 
+local function current_speed()
+    return is_fighting and speed or 1
+end
+
 local function apply_speed()
-    ZorvGame.TimeScaleMgr.Instance:SetTimeScale(speed)
+    ZorvGame.TimeScaleMgr.Instance:SetTimeScale(current_speed())
 end
 
 local function show_speed()
@@ -81,36 +88,43 @@ local function step()
     end
     if cutscenes.is_holding() then return end
     if tips.isBossCreate and not has_warned then warn_of_boss() end
-    if speed ~= 1 and ZVUtil.GetTimeScale() == 1 then apply_speed() end         -- every end of a pause puts the time scale back to 1
+    if speed ~= 1 and ZVUtil.GetTimeScale() == 1 then apply_speed() end         -- a fight begins at 1, and every end of a pause goes back to it
+end
+
+-- A level asks before it gives its lesson. Each player gets it once, and none on automatic, which casts the skill by itself.
+local function should_teach()
+    if is_auto or guide.is_done(GREAT_SKILL) then return false end
+    guide.note_done(GREAT_SKILL)
+    return true
 end
 
 -- The fight begins: the hero has walked in.
 function controls.hooks.TryShowGuide()
     if not heroes or not set_up_buttons() then return end
-    set_auto(false)
+    is_fighting = true
+    set_auto(is_auto)
     frames.add(step)
-    if not (tables.get("battle").won or {})[1] then windows.open(hint) end
+    if not is_auto and not (tables.get("battle").won or {})[1] then windows.open(hint) end
 end
 
 function controls.hooks.GetAcceRealValue()
-    return cutscenes.is_playing() and 1 or speed
+    return cutscenes.is_playing() and 1 or current_speed()
 end
 
--- Call it before the start message. Each battle begins by hand and at normal speed.
+-- Call it before the start message.
 function controls.start(hero_list)
     local layout = ZorvGame.LayoutMgr.Instance
     module, tips = layout:GetLogicModule(Index.eLM_PanelJoyStick), layout:GetLogicModule(Index.eLM_PanelRotateTip)
     heroes = hero_list
-    is_auto = false
-    speed = 1
     has_warned = false
     cutscenes.prepare_battle()
     module.CheckAutoAndAcceBtnHandler = set_up_buttons
+    module.CheckShouldShowSkillGuideHandler = should_teach
     module.OnClickAccelerateEventHandler = choose_speed
 end
 
 function controls.stop()
-    heroes, speed = nil, 1
+    heroes, is_fighting = nil, false
     apply_speed()
     frames.remove(step)
     windows.close(hint)

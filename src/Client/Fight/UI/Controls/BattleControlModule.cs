@@ -25,6 +25,9 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
     /// <summary>Set by scripts; runs when a battle is requested.</summary>
     public Callback? CheckAutoAndAcceBtnHandler;
 
+    /// <summary>Set by scripts; asked before a level's guide to a hero's skill shows. False leaves it out.</summary>
+    public Func<int, bool>? CheckShouldShowSkillGuideHandler;
+
     public BattleControlModule() : base(LogicModuleIndex.eLM_PanelJoyStick) => Listen();
 
     internal static BattleControlModule? Current =>
@@ -50,9 +53,10 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
     public override void OnReload()
     {
         base.OnReload();
-        // Both handlers belong to the closed Lua environment.
+        // The handlers belong to the closed Lua environment.
         OnClickAccelerateEventHandler = null;
         CheckAutoAndAcceBtnHandler = null;
+        CheckShouldShowSkillGuideHandler = null;
         Listen();
     }
 

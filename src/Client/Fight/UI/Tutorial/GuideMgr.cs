@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Engine.Objects;
 using Engine.UI.Controls;
 using Engine.UI.Texts;
@@ -71,11 +72,13 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
 
     // ---- skill guides
 
-    /// <summary>The control panel calls this each time that a hero's energy becomes full.</summary>
+    /// <summary>The control panel calls this each time that a hero's energy becomes full. The scripts may leave the guide out.</summary>
     public void CheckShowSkillGuide(int heroId)
     {
         var times = showGuideTimes.GetValueOrDefault(heroId) + 1;
         if (curMapSkillGuideData?.GetSingleData(heroId, times) is not { } row) return;
+        if (BattleControlModule.Current is { } controls
+            && !controls.CheckShouldShowSkillGuideHandler.AskOr(true, heroId, static (hook, id) => hook(id))) return;
         showGuideTimes[heroId] = times;
         curGuideTimes = times;
         ShowSkillGuide(heroId, row.TextID, row.StopAll);
