@@ -94,6 +94,24 @@ public sealed class GraphTests : StoryTest
         StoryStage.AssertNothingIsLeft();
     }
 
+    [Theory]
+    [InlineData("0", "b")]
+    [InlineData("1", "c")]
+    [InlineData("0 wait", "")]              // the only way leads back
+    public void A_skip_goes_on_where_the_story_is_and_never_back(string actions, string running)
+    {
+        Stage.WriteGraph("b",
+            "s StartNode > b; b SLG_EventNode { 'EnterEvents': ['go'] } > back; back ChangeGraphNode { 'GraphPrefab': 'tale' }");
+        Stage.WriteGraph("c", "s StartNode > c; c SLG_EventNode { 'EnterEvents': ['go'] }");
+        Play($"s StartNode > secret ask; secret SLG_EventNode {{ 'EnterEvents': ['never'] }} > left; "
+            + $"ask {Choice} > exitList 0=x > exitList 1=y; "
+            + "x WaitNode { 'data': { 'waitTime': 2 } } > left; y WaitNode { 'data': { 'waitTime': 2 } } > right; "
+            + "left ChangeGraphNode { 'GraphPrefab': 'b' }; right ChangeGraphNode { 'GraphPrefab': 'c' }");
+        Act(actions);
+        Player.Skip();
+        Assert.Equal(running, StoryStage.Running);
+    }
+
     [Fact]
     public void A_timeline_waits_for_both_names_each_time_that_it_plays()
     {

@@ -14,7 +14,7 @@ abstract class BaseEventNode : StoryBaseNode
     [Setting] public List<string> SendEvents { get; set; } = [];
 
     /// <summary>Whether the node has acted since it was last entered.</summary>
-    protected bool isEnter { get; private set; }
+    public bool isEnter { get; private set; }
 
     public override void OnEnter()
     {

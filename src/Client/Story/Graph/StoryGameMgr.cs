@@ -42,6 +42,9 @@ sealed partial class StoryGameMgr : Behaviour
     static AssetRequest? s_scenes;
     static bool showtext;
 
+    /// <summary>The graphs that have been played since the last Play.</summary>
+    readonly HashSet<GraphAsset> _played = [];
+
     RenderTexture? videoTexture;
 
     /// <summary>Null until the component's first step, and after it is destroyed.</summary>
@@ -136,6 +139,7 @@ sealed partial class StoryGameMgr : Behaviour
         dirty = false;
         s_scenes = null;
         StopStory();
+        _played.Clear();
         if (!Open(BuiltIn.Load<GraphAsset>(storyPath), storyPath)) return;
         curGraph!.SetParam(storyPath);
         StartStory();
@@ -156,9 +160,10 @@ sealed partial class StoryGameMgr : Behaviour
     {
         if (asset == null)
             Log.Error("story", $"There is no graph '{path}': its file would end in .graph.json, among the built-in resources");
+        else _played.Add(asset);
         curGraph = asset?.Create<StoryGraph>();
         if (curGraph == null) Complete(path);
-        curGraph?.Next?.Prepare();              // while a film plays, the scenes after it load
+        curGraph?.Ahead().FirstOrDefault()?.Prepare();              // while a film plays, the scenes after it load
         return curGraph != null;
     }
 
@@ -190,11 +195,13 @@ sealed partial class StoryGameMgr : Behaviour
         StopStory();
     }
 
-    /// <summary>Ends the graph. If it leads on to another, as a film does to the scene after it, that one begins.</summary>
+    /// <summary>
+    /// Ends the graph. If it leads on to one that hasn't been played yet, as a film does to the scene after it, that one begins.
+    /// </summary>
     public void Skip()
     {
         Notify(EnumFGNotifyLuaAction.action_stop_cur_video_text, "");
-        if (curGraph?.Next is { } next)
+        if (curGraph?.Ahead().FirstOrDefault(graph => !_played.Contains(graph)) is { } next)
         {
             AwaitSkip();            // so that a double click doesn't skip the next graph too
             ChangeGraph(next);

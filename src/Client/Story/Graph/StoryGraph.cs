@@ -30,8 +30,23 @@ class StoryGraph : NodeGraph
     /// <summary>The nodes that were entered and have not finished.</summary>
     public IReadOnlyList<StoryBaseNode> Running => runningNodeList;
 
-    /// <summary>The graph that this one leads on to, if there is one.</summary>
-    public GraphAsset? Next => Nodes.OfType<ChangeGraphNode>().FirstOrDefault()?.GraphPrefab;
+    /// <summary>
+    /// The graphs that the story can lead on to from the nodes that are running, or from its beginning. What plays now comes before what
+    /// still waits for an event, and the first answer of a choice before the others.
+    /// </summary>
+    public IEnumerable<GraphAsset> Ahead()
+    {
+        var seen = new HashSet<GraphNode>();
+        IEnumerable<GraphNode> from = isStart ? runningNodeList : Nodes.OfType<StartNode>();
+        return from.OrderBy(static node => node is BaseEventNode { isEnter: false }).SelectMany(GraphsFrom);
+
+        IEnumerable<GraphAsset> GraphsFrom(GraphNode node)
+        {
+            if (!seen.Add(node)) return [];
+            if (node is ChangeGraphNode { GraphPrefab: { } graph }) return [graph];
+            return node.Ports.SelectMany(node.Targets).SelectMany(GraphsFrom);
+        }
+    }
 
     StoryGameMgr? Player => IsPlaying ? StoryGameMgr.Instance : null;
 
