@@ -12,7 +12,7 @@ public sealed class MusicManagerTests : SoundTest
 {
     public MusicManagerTests()
     {
-        AddClips("main_scene1", "world_scene", "click_common", "click_vip", "click_gems", "horn", "drum");
+        AddClips("main_scene1", "main_scene2", "world_scene", "click_common", "click_vip", "click_gems", "horn", "drum");
         ConfigUtil.Init();
         AudioModel.Init();
         AudioModel.InitMusicData();
@@ -52,6 +52,38 @@ public sealed class MusicManagerTests : SoundTest
         if (!staysOn) MusicManager.SetBackgoundSwitch(false);
         Pass(4);
         Assert.Equal((sources, next), (Playing, MusicManager.GetCurPlayingBGM()));
+    }
+
+    [Theory]
+    [InlineData("main_scene2")]
+    [InlineData("world_scene")]
+    public void A_second_change_lets_the_old_music_fall_to_its_end(string next)
+    {
+        MusicManager.Play("main_scene1", is_loop: true);
+        MusicManager.DelayChangeBGM("world_scene", 2, 0.5f);
+        Pass(1);
+        var volume = MusicManager.GetMusicVolume("main_scene1");
+        MusicManager.DelayChangeBGM(next, 2, 0.5f);
+        Pass(0.8);
+        Assert.InRange(MusicManager.GetMusicVolume("main_scene1"), 0.1f, volume);
+        Pass(3);
+        Assert.Equal(next + " 1", Playing);
+    }
+
+    [Fact]
+    public void A_lowering_stops_a_rise_where_it_was_asked_to_and_a_fall_nowhere()
+    {
+        MusicManager.Play("main_scene1", is_loop: true);
+        MusicManager.DynamicAddMusicVolume("main_scene1", start: 0, duration: 1, type: 0);
+        Pass(0.4);
+        MusicManager.DynamicReduceMusicVolume("main_scene1", 0.6f, 0.5f, type: 0, null);
+        Pass(1);
+        Assert.Equal("main_scene1 0.6", Playing);
+        MusicManager.DynamicReduceMusicVolume("main_scene1", 0, 1, type: 0, null);
+        Pass(0.5);
+        MusicManager.DynamicReduceMusicVolume("main_scene1", 0.5f, 0.5f, type: 0, null);
+        Pass(1);
+        Assert.Equal("main_scene1 0", Playing);
     }
 
     [Fact]

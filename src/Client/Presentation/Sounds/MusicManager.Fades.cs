@@ -18,15 +18,21 @@ sealed partial class MusicManager
 
     static int m_cur_prominent_music_num;
 
-    /// <summary>The number of fades so far, and for each name the number of its newest one. That one ends all earlier ones.</summary>
+    /// <summary>The number of fades that were asked for so far.</summary>
     static int s_fades;
-    static readonly Dictionary<string, int> s_newestFade = [];
+
+    /// <summary>For each name the number of its newest fade, which ends all earlier ones, and the volume where that stops rising.</summary>
+    static readonly Dictionary<string, (int Number, float Top)> s_newestFade = [];
 
     /// <summary>The music that DelayChangeBGM was asked for last.</summary>
     static string? s_nextMusic;
 
+    /// <summary>The number of changes so far, and the newest one when music last began. That one and all before it are done.</summary>
+    static int s_changes, s_doneChange;
+
     /// <summary>
-    /// Lowers a name's volume to the target. Does nothing while scene music is off, or with a type other than 0. The callback isn't used.
+    /// Lowers a name's volume to the target. If it is rising and still below, it rises only up to there. Does nothing while scene music is
+    /// off, or with a type other than 0. The callback isn't used.
     /// </summary>
     public static void DynamicReduceMusicVolume(string? music, float target, float duration, int type, string? callback)
     {
@@ -63,53 +69,79 @@ sealed partial class MusicManager
 
     static IEnumerator RealDynamicReduceMusicVolume(string? music, float target, float duration, int type)
     {
-        if (!IsPooled(music) || type != 0) yield break;
-        var fade = BeginFade(music);
+        if (IsPooled(music) && type == 0) yield return Lower(++s_fades, music, target, duration);
+    }
+
+    static IEnumerator Lower(int number, string music, float target, float duration)
+    {
         yield return s_pause;
+        var newest = s_newestFade.GetValueOrDefault(music);
+        if (newest.Number > number) yield break;
         var volume = GetMusicVolume(music);
-        if (volume > target) yield return Fade(fade, music, volume, target, duration);
+        if (volume > target)
+        {
+            s_newestFade[music] = (number, 1);
+            yield return Fade(number, music, volume, target, duration);
+        }
+        else s_newestFade[music] = (newest.Number, target);
     }
 
     static IEnumerator RealDynamicAddMusicVolume(string? music, float start, float duration, int type)
     {
         if (!IsPooled(music)) yield break;
-        var fade = BeginFade(music);
+        var number = ++s_fades;
+        s_newestFade[music] = (number, 1);
         if (IsSwitchedOn(music)) SetMusicVolume(music, start);
         yield return s_pause;
-        if (type == 0 && start < 1) yield return Fade(fade, music, start, 1, duration);
+        if (type == 0 && start < 1) yield return Fade(number, music, start, 1, duration);
     }
-
-    static int BeginFade(string music) => s_newestFade[music] = ++s_fades;
 
     /// <summary>
     /// Ends early when a newer fade of the name begins, and when the name's switch is turned off, because its next step would make the
     /// muted sound heard again.
     /// </summary>
-    static IEnumerator Fade(int fade, string music, float from, float to, float duration)
+    static IEnumerator Fade(int number, string music, float from, float to, float duration)
     {
         var share = 0f;
-        for (var step = 1; share < 1 && s_newestFade[music] == fade && IsSwitchedOn(music); step++)
+        for (var step = 1; share < 1 && s_newestFade[music].Number == number && IsSwitchedOn(music); step++)
         {
             share = duration > 0 ? MathF.Min(step * StepSeconds / duration, 1) : 1;
-            SetMusicVolume(music, float.Lerp(from, to, share));
+            var volume = float.Lerp(from, to, share);
+            var top = s_newestFade[music].Top;
+            if (volume > top)
+            {
+                volume = top;
+                share = 1;
+            }
+            SetMusicVolume(music, volume);
             yield return s_step;
         }
     }
 
     static IEnumerator RealDelayChangeBGM(string music, float reduce_duration, float add_duration)
     {
+        var change = ++s_changes;
         var playing = m_scene_music_array.FindAll(IsPlaying);
-        foreach (var old in playing) Run(LowerAndStop(old, reduce_duration));
+        foreach (var old in playing) Run(LowerAndStop(old, reduce_duration, change));
         if (playing.Count > 0) yield return Wait.Seconds(reduce_duration);
-        if (music != s_nextMusic) yield break;
+        if (music != s_nextMusic || change <= s_doneChange) yield break;
+        s_doneChange = s_changes;
         Play(music, restart: false, QuietStart, is_loop: true);
         DynamicAddMusicVolume(music, QuietStart, add_duration, type: 0);
     }
 
-    static IEnumerator LowerAndStop(string music, float duration)
+    /// <summary>If another fade comes between, the music that is left falls again from there.</summary>
+    static IEnumerator LowerAndStop(string music, float duration, int change)
     {
-        if (m_music_switch) yield return RealDynamicReduceMusicVolume(music, 0, duration, type: 0);
-        if (music != s_nextMusic) Stop(music);
+        int fall;
+        do
+        {
+            fall = ++s_fades;
+            if (m_music_switch && IsPooled(music)) yield return Lower(fall, music, 0, duration);
+            if (change != s_changes || music == s_nextMusic) yield break;
+        }
+        while (m_music_switch && s_newestFade.GetValueOrDefault(music).Number > fall);
+        Stop(music);
     }
 
     static IEnumerator PlayProminentMusic(string bgm, string music, float reduce_duration, float add_duration)
