@@ -63,6 +63,23 @@ public sealed class GroundTests : Headless
     }
 
     [Fact]
+    public void An_unlock_during_a_reveal_shows_at_once_and_the_reveal_goes_on()
+    {
+        var fog = NewMask<CityFogMaterialController>();
+        float Shown(int x, int y) =>
+            float.Lerp(At(fog, x, y).R, At(fog, x, y).G, ProgressOf(fog.Get<Renderer>()!.Properties) / 2);
+
+        ZVUINew.TweenCitySandUnlock([1], [false], fog.Transform, "", duration: 2, delay: 0);
+        Frames(6, 0.25);
+        var half = Shown(13, 2);
+        Assert.InRange(half, 80, 200);
+        ZVUINew.SetCitySandUnlock([0, 1], [false, false], fog.Transform);
+        Assert.Equal((half, 0), (Shown(13, 2), Shown(2, 13)));
+        Frames(3, 0.25);
+        Assert.Equal((0, 0), (Shown(13, 2), Shown(2, 13)));
+    }
+
+    [Fact]
     public void Whole_masks_are_swapped_on_the_fog_and_on_its_last_child()
     {
         var fog = NewMask<CityFogMaterialController>(children: 3);

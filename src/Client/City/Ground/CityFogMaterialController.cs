@@ -31,10 +31,7 @@ sealed class CityFogMaterialController() : RevealMask(new Color32(255, 255, 0, 0
 
     public void UnlockAreas(int[] unlockedIds, bool[] isHalfUnlockd)
     {
-        if (unlockedIds.Length == 0) return;
-        Write(GenNewPixels(unlockedIds, isHalfUnlockd, blink: false), blurRed: true);
-        // A reveal that is under way keeps its progress, because its areas would flicker otherwise.
-        if (!tweener.IsActive) SetProgress(_startTime);
+        if (unlockedIds.Length > 0) Show(GenNewPixels(unlockedIds, isHalfUnlockd, blink: false), tweener, _startTime);
     }
 
     public void TweenUnlockAreas(int[] unlockedIds, bool[] isHalfUnlockd, float duration, float delay)

@@ -21,23 +21,17 @@ sealed class CitySandMaterialController() : RevealMask(new Color32(255, 255, 255
     /// <param name="startTime">The progress that is shown when there is no duration.</param>
     public void UnlockByPosList(int[] grid_x_list, int[] grid_y_list, float startTime, float duration)
     {
-        Write(GetNewPixelsByPos(grid_x_list, grid_y_list), blurRed: true);
-        if (duration > 0) Reveal(duration);
-        else if (!_reveal.IsActive) SetProgress(startTime);
+        var pixels = GetNewPixelsByPos(grid_x_list, grid_y_list);
+        if (duration > 0) Reveal(pixels, duration);
+        else Show(pixels, _reveal, startTime);
     }
 
     public void UnlockAreas(int[] unlockedIds)
     {
-        if (unlockedIds.Length == 0) return;
-        Write(GenNewPixels(unlockedIds), blurRed: true);
-        if (!_reveal.IsActive) SetProgress(_startTime);
+        if (unlockedIds.Length > 0) Show(GenNewPixels(unlockedIds), _reveal, _startTime);
     }
 
-    public void TweenUnlockAreas(int[] unlockedIds, float duration)
-    {
-        Write(GenNewPixels(unlockedIds), blurRed: true);
-        Reveal(duration);
-    }
+    public void TweenUnlockAreas(int[] unlockedIds, float duration) => Reveal(GenNewPixels(unlockedIds), duration);
 
     /// <summary>A position's x is the mask's row, and its y the column. Positions outside the mask are skipped.</summary>
     public Color32[] GetNewPixelsByPos(int[] grid_x_list, int[] grid_y_list)
@@ -55,8 +49,9 @@ sealed class CitySandMaterialController() : RevealMask(new Color32(255, 255, 255
         return m_last_pixel;
     }
 
-    void Reveal(float duration)
+    void Reveal(Color32[] pixels, float duration)
     {
+        Write(pixels, blurRed: true);
         SetProgress(0);
         _reveal.Kill();
         _reveal = Tween.Feed(0, _startTime, duration, SetProgress).SetEase(Ease.Linear).SetOwner(this);

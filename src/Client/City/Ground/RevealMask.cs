@@ -2,6 +2,7 @@ using Client.Presentation.Rendering;
 using Engine;
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.Tweens;
 
 namespace Client.City.Ground;
 
@@ -89,6 +90,26 @@ abstract class RevealMask : Behaviour
         OutBlurTex.GetInstance()?.GenerateSDFTex2(Mask, Mask, BlurRadius, BlurInteraction, blurRed ? 1 : 0);
         Mask.Upload();
         baseRender?.Properties.SetTexture(MaskTex, Mask);
+    }
+
+    /// <summary>
+    /// Shows the pixels at once. A reveal that is under way goes on beside them: red changes by as much as green, so that the blend of
+    /// both changes by that much too, whatever the progress is.
+    /// </summary>
+    /// <param name="progress">The progress that is shown when no reveal is under way.</param>
+    protected void Show(Color32[] pixels, Tween reveal, float progress)
+    {
+        if (!reveal.IsActive)
+        {
+            Write(pixels, blurRed: true);
+            SetProgress(progress);
+            return;
+        }
+        var before = Mask.Pixels.ToArray();
+        Write(pixels, blurRed: false);
+        var now = Mask.Pixels;
+        for (var i = 0; i < now.Length; i++) now[i].R = (byte)Math.Clamp(before[i].R + now[i].G - before[i].G, 0, 255);
+        Mask.Upload();
     }
 
     protected void SetProgress(float progress)
