@@ -36,6 +36,18 @@ const vec2 MapSize = vec2(102, 48);
 // 1 below the edge and 0 above it, smoothed over one pixel.
 float Below(float value, float edge) { return clamp((edge - value) / max(fwidth(value), 1e-5) + 0.5, 0, 1); }
 
+// The fields between the middles of four cells. The texture's own filter has so few steps that banks would look like stairs from near.
+vec3 Fields(vec2 uv)
+{
+    ivec2 last = textureSize(_Fields, 0) - 1;
+    vec2 place = clamp(uv * vec2(last + 1) - 0.5, vec2(0), vec2(last));
+    ivec2 low = ivec2(place), high = min(low + 1, last);
+    vec2 share = place - vec2(low);
+    vec3 south = mix(texelFetch(_Fields, low, 0).rgb, texelFetch(_Fields, ivec2(high.x, low.y), 0).rgb, share.x);
+    vec3 north = mix(texelFetch(_Fields, ivec2(low.x, high.y), 0).rgb, texelFetch(_Fields, high, 0).rgb, share.x);
+    return mix(south, north, share.y);
+}
+
 // The factor by which patches and bumps brighten the grass.
 float Detail(vec2 tiling, sampler2D bumps, vec2 bumpTiling, float height)
 {
@@ -46,7 +58,7 @@ float Detail(vec2 tiling, sampler2D bumps, vec2 bumpTiling, float height)
 
 vec3 Near(vec2 uv)
 {
-    vec3 fields = texture(_Fields, uv).rgb;
+    vec3 fields = Fields(uv);
     float shore = fields.r * 8 - 4, road = fields.g * 4;             // distances in cells
 
     float detail = Detail(_Layer01_ST.xy, _NormalMap, _NormalMap_ST.xy, _NormalScale);
