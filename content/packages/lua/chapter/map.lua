@@ -112,6 +112,13 @@ local function stars_of(story, node)
     return (story.stars or {})[tostring(node)] or STARS
 end
 
+-- The manager gives stars only to bosses, on their cards. Those of the other stages are the map's own.
+local function show_stars(story, node)
+    if nodes[node].stage and not nodes[node].boss then
+        ZVUINew.SetActiveSelf(true, places.Parent, "stars_root/stars_" .. node .. "/" .. stars_of(story, node))
+    end
+end
+
 local function position(node, offset)
     local place = places:Find("unopened_node_" .. node).Position + (offset or Vector3.Zero)
     return ("%f,0,%f"):format(place.X, place.Z)
@@ -156,6 +163,7 @@ local function advance(story)
             show(CARD, node, true, true)
             for star = 1, stars_of(story, node) do send(GROW_STAR, { nodeIndex = node, starIndex = star }) end
         end
+        show_stars(story, node)
         send(HERO_ACTION, { action = "Walk" })
         send(WALK_HERO, { target_pos = position(node) })
         after(WALK_SECONDS, function()
@@ -173,6 +181,7 @@ local function populate(story, has_advanced)
     for node, row in ipairs(nodes) do
         show(node <= before.reached and OPENED_NODE or CLOSED_NODE, node, true)
         if node < before.reached then show(ROAD, node, true) end
+        if node <= before.reached then show_stars(story, node) end
         if row.boss then
             send(REPORT_BOSS, { nodeIndex = node, star = node <= story.reached and stars_of(story, node) or 0, boss_id = row.boss })
             show(CARD, node, true)
