@@ -1,3 +1,5 @@
+using System.Numerics;
+using Samples;
 using Xunit;
 using ZorvGame;
 using static ZorvGame.EThingType;
@@ -133,6 +135,32 @@ public sealed class MovementTests : BattleTest
         Assert.Equal(goesOn, dummy.m_beginMove);
     }
 
+    [Theory]
+    [InlineData(MoveOrigin.KeepFacing, false)]
+    [InlineData(MoveOrigin.Pushed, false)]
+    [InlineData(MoveOrigin.KeepFacing, true)]
+    public void A_steered_hero_runs_on_after_a_push_or_a_dash(int from, bool isHit)
+    {
+        PlainBattle.EnterPractice();
+        var player = new HeldStick(Battle.Panels);
+        Play(5);
+        Hero.MoveBySkill(1, Vector2d.right, Hero.m_curPos + Vector2d.right * 4, FixedMath.Create(16), from);
+        if (isHit) Map.RegisterBeSkillEvent(null, Hero, null);
+        Play(20);
+        var before = Hero.m_curPos.x;
+        Play(10);
+        Assert.Equal(before + 10 * Step, Hero.m_curPos.x);
+
+        void Play(int steps)
+        {
+            for (var i = 0; i < steps; i++)
+            {
+                player.Step();
+                Steps();
+            }
+        }
+    }
+
     [Fact]
     public void Walking_allocates_nothing()
     {
@@ -152,5 +180,11 @@ public sealed class MovementTests : BattleTest
         List<CObject> found = [];
         foreach (var obj in Map.GetZone(zoneId)!.GetObjList(THINGCLASS_MONSTER)) found.Add(obj);
         return found;
+    }
+
+    /// <summary>Holds the move stick to the right.</summary>
+    sealed class HeldStick(PlainPanels panels) : StagePlayer(panels)
+    {
+        protected override void Act(CMasterPlayer leader) => Steer(Vector2.UnitX);
     }
 }

@@ -62,7 +62,7 @@ abstract partial class CCreature
         {
             var hasEnd = cmd.m_pos is { x: > 0, y: > 0 };
             DoMove(WalkingSpeed(), 0, hasEnd ? CAlgoFP.CalcDir(cmd.m_pos, m_curPos) : cmd.m_dir, moveEnum: cmd.m_moveDir);
-            if (hasEnd) SetEnd(cmd.m_pos);
+            SetEnd(hasEnd ? cmd.m_pos : Vector2d.zero);
         }
         else if (IsMaster() && !IsCanDoAction())
         {

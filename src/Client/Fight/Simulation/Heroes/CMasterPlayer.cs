@@ -76,6 +76,13 @@ sealed partial class CMasterPlayer(long uid, long? mapId = null) : CPlayer(uid, 
         base.OnDamage(damage, attacker, critical, skillId, impact, headShot, damageFromType);
     }
 
+    /// <summary>Whatever has stopped him, a stick that is still held steers him on.</summary>
+    public override void DoStop()
+    {
+        base.DoStop();
+        BattleOutput.Panels.SetFirstJoyStick();
+    }
+
     public override void EnterScene(CMap map)
     {
         base.EnterScene(map);
