@@ -53,6 +53,24 @@ public sealed class AiTests : LevelTest
     }
 
     [Fact]
+    public void Whoever_is_sent_into_an_obstacle_or_a_wall_arrives_before_it()
+    {
+        WriteLevel("1,100,,5", "5,50,a", operations: "5,1,MasterMove,32;0;30,0 5,1,Energy,1 5,1,MasterMove,0;0;30,0 5,1,Energy,1");
+        Battle.Panels.isAutoPlay = true;
+        Start(OwnLevel);
+        Obstacle(36);                               // on the level's start point
+        Obstacle(60);
+        StepUntil(() => Hero.GetEnergy() == 2);
+
+        var dog = Spawn(Watchdog, 64, 80);
+        Obstacle(80);
+        StepUntil(() => dog.CheckState(DState.State_Revert));
+        StepUntil(() => !dog.CheckState(DState.State_Revert));
+
+        static void Obstacle(float y) => Spawn(Cart, 64, y, length: 3.5f, width: 3.5f);
+    }
+
+    [Fact]
     public void A_boss_follows_his_sequence_and_in_his_rage_the_other_one_at_the_named_hero()
     {
         WriteLevel();

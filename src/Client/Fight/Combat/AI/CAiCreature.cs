@@ -120,6 +120,16 @@ abstract class CAiCreature
 
     protected long DistanceTo(CCreature other) => DistanceTo(other.m_curPos);
 
+    /// <summary>
+    /// How far the creature still has to go to a point to which it is sent. Whoever waits for its arrival asks this, since the point may
+    /// be blocked: the way then ends at the nearest free one, or at the first wall.
+    /// </summary>
+    protected long WayLeftTo(Vector2d point)
+    {
+        var end = Map.FreePosNear(point);
+        return mCreature.IsStuck && mCreature.m_moveTarget == end ? 0 : DistanceTo(end);
+    }
+
     protected Vector2d DirTo(CCreature other) => CAlgoFP.CalcDir(other.m_curPos, mCreature.m_curPos);
 
     protected void WalkTo(Vector2d pos, long speed = 0, long gap = 0) => mCreature.MoveTo(pos, speed, MoveOrigin.Ai, gap);

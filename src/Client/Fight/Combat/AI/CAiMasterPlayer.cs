@@ -70,7 +70,7 @@ sealed partial class CAiMasterPlayer : CAiHero
     {
         if (mForceMoveToPos is { } point)
         {
-            if (DistanceTo(point) > mReachEndDis) ToApproach(point, frameIndex);
+            if (WayLeftTo(point) > mReachEndDis) ToApproach(point, frameIndex);
             else Arrive();
         }
         if (IsAiMode) CheckSendSkill(frameIndex);
@@ -83,7 +83,7 @@ sealed partial class CAiMasterPlayer : CAiHero
     /// <summary>Gives the hero back to the player. A cast or a dash that is under way goes on.</summary>
     void HandOver()
     {
-        if (Hero.m_beginMove && Hero.m_moveSkillId == 0) Hero.StopMove();
+        if (Hero.MovesByItself) Hero.StopMove();
         BattleOutput.Panels.SetFirstJoyStick();             // the stop may have undone the player's first move
         GiveUp();
     }

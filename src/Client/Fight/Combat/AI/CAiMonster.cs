@@ -117,7 +117,7 @@ sealed partial class CAiMonster : CAiCreature
 
     void WalkHome()
     {
-        if (DistanceTo(Monster.m_DefaultPos) < HomeRadius) Monster.SetState(DState.State_Revert, false);
+        if (WayLeftTo(Monster.m_DefaultPos) < HomeRadius) Monster.SetState(DState.State_Revert, false);
         else if (!IsWalking) WalkTo(Monster.m_DefaultPos);
     }
 
@@ -182,7 +182,7 @@ sealed partial class CAiMonster : CAiCreature
     }
 
     bool HasStrayed() => HasLeash && !Monster.CheckState(DState.State_Revert)
-        && DistanceTo(Monster.m_DefaultPos) > FixedMath.Create(Row.ResetTargetDist);
+        && WayLeftTo(Monster.m_DefaultPos) > FixedMath.Create(Row.ResetTargetDist);
 
     void PlanApproach(CCreature enemy)
     {

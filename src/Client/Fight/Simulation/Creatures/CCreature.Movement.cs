@@ -10,8 +10,14 @@ abstract partial class CCreature
     public CmdFspEnum m_creatueLogic { get; private set; } = eFspIdle;
     public bool m_creatueLogicStopped { get; private set; } = true;
 
+    /// <summary>The creature moves, and no skill drives it.</summary>
+    public bool MovesByItself => m_beginMove && m_moveSkillId == 0;
+
     /// <summary>The creature walks along an obstacle that stands in its way.</summary>
-    public bool IsSliding => m_beginMove && m_isBarrier && m_moveSkillId == 0 && m_movedirPos != Vector2d.zero;
+    public bool IsSliding => MovesByItself && m_isBarrier && m_movedirPos != Vector2d.zero;
+
+    /// <summary>The creature stands at a wall that ends its way. Nobody slides along a wall.</summary>
+    public bool IsStuck => MovesByItself && m_isBarrier && m_movedirPos == Vector2d.zero;
 
     /// <summary>No action is running that keeps another from starting.</summary>
     bool IsFreeToAct => CActionMgr.Instance.CanDoNextAction(this, 0);
