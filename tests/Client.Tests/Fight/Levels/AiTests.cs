@@ -71,6 +71,26 @@ public sealed class AiTests : LevelTest
     }
 
     [Fact]
+    public void A_monster_that_attacks_as_it_slides_along_an_obstacle_stays_in_reach()
+    {
+        const int range = 14;
+        AddRows(
+            ("CsvSkillCfg", "Id,ShowId,CdId,MaxLevel,SkillLv,Type,ClickType,TargetingLogic,NotForceAction,ActionTime,MaxRange\n"
+                + $"900,2101,900,1,2101,Type_Launch,Select_Creature,Target_SpecificUnit,1,300,{range}"),
+            ("CsvMonsterCfg", "ID,Type,lai,lCamp,lMaxHp,lMoveSpeed,Attack,lSkill\n900,1,11,2,1000,1000,50,900"));
+        Start(EmptyField);
+        Spawn(Cart, 64, 43, length: 30, width: 1);
+        var monster = Spawn(900, 50, 52);
+        monster.m_AiMonster!.IsPause = false;
+        StepUntil(() => Hero.GetHP() < Hero.GetMaxHP());
+        for (var step = 0; step < 100; step++)
+        {
+            Steps();
+            Assert.InRange(monster.DistanceTo(Hero), 0, range);
+        }
+    }
+
+    [Fact]
     public void A_boss_follows_his_sequence_and_in_his_rage_the_other_one_at_the_named_hero()
     {
         WriteLevel();

@@ -158,6 +158,29 @@ public sealed class CastTests : SkillTest
     }
 
     [Fact]
+    public void A_cast_that_lets_its_caster_walk_on_leads_nobody_astray()
+    {
+        AddRows(("CsvSkillCfg", "Id,ShowId,MaxLevel,SkillLv,Type,ClickType,NotForceAction\n900,1101,1,1101,Type_Launch,Select_Self,1"));
+        Begin();
+        Spawn(Cart, 40, 50, length: 4, width: 1);
+        var walker = Place(39, 45);
+        var end = new Vector2d(42, 60);
+        walker.MoveTo(end);
+        while (!walker.IsSliding) Steps();
+        Use(walker, 900);
+        Steps(60);
+        Assert.Equal(end, walker.m_curPos);
+
+        walker.MoveTo(new Vector2d(42, 80));
+        Use(walker, 900);
+        Steps();
+        Assert.True(walker.m_beginMove);
+        walker.SetState(DState.State_Faint, true);
+        Steps();
+        Assert.False(walker.m_beginMove);
+    }
+
+    [Fact]
     public void A_knock_back_spares_bosses_and_a_dash_arrives_in_its_time()
     {
         Begin();

@@ -82,7 +82,10 @@ abstract partial class CCreature
         }
         var status = skillCanUseThisSkillInThisStatus(skillId);
         if (status != SYSMSG_OK) return status;
-        if (!row.NotForceAction) StopCreatureLogic(abortive: true);
+
+        // The way up to an enemy stops before him. Along an obstacle, it would lead the caster out of reach again.
+        var leavesReach = IsSliding && m_moveGap > 0;
+        if (!row.NotForceAction || leavesReach) StopCreatureLogic(abortive: true);
         if (!CSkillMgr.ProcessSkillRequest(this, skillId, level, target, startPos, targetPos, dir))
             return GetTarDepParams(skillId).m_errCode;
 
@@ -97,7 +100,7 @@ abstract partial class CCreature
 
         // An instant skill is over at once; only a channel leaves the creature casting.
         SetCreatureLogic(CmdFspEnum.eFspSendSkill);
-        StopCreatureLogic(abortive: false);
+        FinishCast();
         return SYSMSG_OK;
     }
 

@@ -95,6 +95,13 @@ abstract partial class CCreature
         if (abortive && (isBarriar || m_creatueLogic is eFspMove or eFspSendSkill)) StopMove();
     }
 
+    /// <summary>Ends a cast whose time is over. If it has let the creature walk on, that is a walk like any other again.</summary>
+    public void FinishCast()
+    {
+        StopCreatureLogic(abortive: false);
+        if (m_creatueLogicStopped && MovesByItself) SetCreatureLogic(eFspMove);
+    }
+
     void InterruptAction()
     {
         if (!IsFreeToAct) CActionMgr.Instance.InterruptCurrentAction(this);

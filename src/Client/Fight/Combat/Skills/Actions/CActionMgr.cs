@@ -85,7 +85,7 @@ sealed class CActionMgr
 
     static void CurrentActionFinished(CCreature creature)
     {
-        if (creature.m_creatueLogic == CmdFspEnum.eFspSendSkill) creature.StopCreatureLogic(abortive: false);
+        if (creature.m_creatueLogic == CmdFspEnum.eFspSendSkill) creature.FinishCast();
         resetForNextAction(creature);
     }
 
