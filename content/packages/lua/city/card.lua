@@ -17,7 +17,7 @@ local HIGHEST = 303
 local SECONDS = 304
 local RISING = 305
 local BUSY = 306
-local NOT_ENOUGH = 307
+local NOT_ENOUGH, NOT_ENOUGH_GOLD = 307, 309
 local COST_SLOTS = 4
 local TITLE, LACKING = "%s  <size=20><color=#f5b942>%s</color></size>", "<color=#f0806f>%s</color>"
 local GROWTH = "%s  <color=#7fdba8>+%s</color>"
@@ -25,11 +25,12 @@ local SELECTION_SIZE, SELECTION_MARGIN = 3, 0.7         -- the marker's own widt
 
 local selection
 local building, area            -- one of the two is chosen
-local can_pay
+local refusal                   -- why the cost can't be paid, as a text id; nil if it can
 
--- Fills the slots, and returns whether the stocks cover the cost.
+-- Fills the slots. Returns nothing if the stocks cover the cost, and else the id of a text that tells where the rest comes from.
 local function show_cost(cost, seconds)
-    local slot, is_covered = 0, true
+    local slot = 0
+    local lacking
     local function add(icon, text)
         slot = slot + 1
         ZVUINew.SetImg("res_" .. icon, card.root, ("frame/[%d]cost/icon"):format(slot))
@@ -40,21 +41,21 @@ local function show_cost(cost, seconds)
             local has_enough = tables.get("player_info")[resource] >= cost[resource]
             local price = texts.number(cost[resource])
             add(resource, has_enough and price or LACKING:format(price))
-            is_covered = is_covered and has_enough
+            if not has_enough then lacking = lacking or resource == "gold" and NOT_ENOUGH_GOLD or NOT_ENOUGH end
         end
     end
     if seconds then add("time", texts.get(SECONDS, seconds)) end
     for number = 1, COST_SLOTS do ZVUINew.SetActiveSelf(number <= slot, card.root, ("frame/[%d]cost"):format(number)) end
-    return is_covered
+    return lacking
 end
 
 -- Shows one of the two buttons, or else a line that says why there is nothing to do. A button whose cost isn't covered is dimmed,
 -- and tells why when it is pressed.
-local function show_action(button, is_covered, status)
+local function show_action(button, lacking, status)
     for _, name in ipairs({ "btn_upgrade", "btn_clear" }) do ZVUINew.SetActiveSelf(name == button and not status, card.root, "frame/" .. name) end
     ZVUINew.SetTextOneStr(status and texts.get(status) or "", card.root, "frame/status")
-    can_pay = is_covered
-    ZVUINew.SetPanelAlpha(is_covered and 1 or 0.4, card.root:Find("frame/" .. button))
+    refusal = lacking
+    ZVUINew.SetPanelAlpha(lacking and 0.4 or 1, card.root:Find("frame/" .. button))
 end
 
 -- What the building's full store holds, and what the next level adds.
@@ -117,12 +118,12 @@ function card.show_area(id)
 end
 
 function card.btn_upgrade(button)
-    if not can_pay then return notice.show(texts.get(NOT_ENOUGH)) end
+    if refusal then return notice.show(texts.get(refusal)) end
     buildings.upgrade(building, { button = button, done = card.step_aside })
 end
 
 function card.btn_clear(button)
-    if not can_pay then return notice.show(texts.get(NOT_ENOUGH)) end
+    if refusal then return notice.show(texts.get(refusal)) end
     fog.clear(area, { button = button, done = card.step_aside })
 end
 

@@ -30,8 +30,10 @@ local function areas_under_fog()
     return signs
 end
 
--- The id of a building that can still grow.
+-- The id of the building that is being built, or else of one that can still grow.
 local function next_building()
+    local rising = buildings.progress()
+    if rising then return rising end
     for _, plot in ipairs(map.lists().buildings) do
         if buildings.next_upgrade(plot.id) then return plot.id end
     end
@@ -92,6 +94,7 @@ local GOALS = {
     },
     { text = 24, icon = "menu_story", go = to_story, is_reached = function() return tables.get("story").has_chest == true end },
     { text = 18, icon = "mark_star", go = to_lock, is_reached = function() return #areas_under_fog() == 0 end },
+    { text = 27, icon = "mark_star", name = next_name, go = to_building, is_reached = function() return not buildings.progress() end },
     { text = 19, icon = "mark_star", name = next_name, go = to_building, is_reached = function() return not next_building() end },
     { text = 25, icon = "mark_star", go = to_story, is_reached = function() return false end },
 }
