@@ -16,6 +16,7 @@ local map = require "city.map"
 local people = require "city.people"
 local signs = require "city.signs"
 local stores = require "city.stores"
+local view = require "city.view"
 local frames = require "shared.frames"
 local messages = require "shared.messages"
 local windows = require "shared.windows"
@@ -35,7 +36,6 @@ end
 
 local function step(seconds)
     camera.step(seconds)
-    buildings.step()
     harbour.step(seconds)
     signs.step()
 end
@@ -55,10 +55,12 @@ local function enter()
     frames.add(step)
     frames.next(set_haze)
     SoundManager.PlayBGAsync("bgm_town")
+    view.show()
     MsgManager.Broadcast("City:action_shown")
 end
 
 local function leave()
+    view.hide()
     frames.remove(step)
     ZVUINew.InitSceneFog(HAZE, 0, 0)
     windows.close(card)

@@ -11,11 +11,11 @@ local ONE_AT_HOME, MANY_AT_HOME = 167, 168
 
 local defeats = {}          -- how often each stage was lost since the last victory or start, by its number
 
--- Whether the building in which the heroes drill has another level.
+-- Whether the building in which the heroes drill has another level that isn't being built yet.
 local function can_drill()
     local rules, buildings = tables.get("city_rules"), tables.get("city_building")
     local row = rules and buildings and buildings[rules.drill]
-    return row ~= nil and rules.buildings[rules.drill][row.lv] ~= nil
+    return row ~= nil and not row.finish and rules.buildings[rules.drill][row.lv] ~= nil
 end
 
 -- Whoever keeps losing hears in turn all that would help him, beginning with the heroes who could have come along.

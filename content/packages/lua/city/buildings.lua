@@ -1,6 +1,8 @@
 -- The town's buildings. They follow the server's table city_building: a level shows as a model, an upgrade as a scaffold and the worker.
 local map = require "city.map"
 local people = require "city.people"
+local view = require "city.view"
+local due = require "shared.due"
 local requests = require "shared.requests"
 local tables = require "shared.tables"
 
@@ -10,12 +12,11 @@ local PATTERN_WIDTH, PATTERN_DEPTH = 10, 8          -- the cells that the site's
 local SIGN_HEIGHT = 3.8
 local GROW_SECONDS, GROW_FROM, OUT_BACK = 0.6, 0.55, 27
 local DUST_SECONDS = 1.5
-local RETRY_SECONDS = 0.5
 
 local town
-local sites = {}                -- by id: plot, root, level
+local sites = {}                -- by id: plot, root, and the level of the model that stands there
 local rising                    -- the id of the building that is being upgraded
-local is_finishing              -- the server is being asked to finish it, or was a moment ago
+local worked_at                 -- the id of the one that the worker builds at; he finishes when the player sees it
 
 local function grow(site)
     local house = site.root:Find("house")
@@ -35,27 +36,30 @@ local function show_level(site, level)
     if has_grown then grow(site) end
 end
 
-local function show_buildings(rows)
-    local was_rising = rising
+local function follow_work(rows)
     rising = nil
-    for id, site in pairs(sites) do
+    for id in pairs(sites) do
         assert(rows[id], "server/tables/city_building.json has no building " .. id)
-        if site.level ~= rows[id].lv then show_level(site, rows[id].lv) end
-        ZVUINew.SetActiveSelf(rows[id].finish ~= nil, site.root, "scaffold")
         if rows[id].finish then rising = id end
     end
-    if rising == was_rising then return end
+end
+
+local function show_buildings(rows)
+    for id, site in pairs(sites) do
+        if site.level ~= rows[id].lv then show_level(site, rows[id].lv) end
+        ZVUINew.SetActiveSelf(rows[id].finish ~= nil, site.root, "scaffold")
+    end
+    if rising == worked_at then return end
+    worked_at = rising
     if not rising then return people.finish_work() end
     people.work_at(sites[rising].plot)
     SoundManager.PlayAsync("build", true, false, 0)
     MsgManager.Broadcast("City:action_upgrade_started", { id = rising })
 end
 
--- The client's clock may run slightly ahead of the server's, which then refuses. Any failure is followed by another request.
-local function finish()
-    is_finishing = true
-    local function allow_next() ZVUINew.TweenTo(0, 1, RETRY_SECONDS, 0, nil, function() is_finishing = false end) end
-    requests.send("building_finish", { id = rising }, { quiet = true, done = allow_next, failed = allow_next })
+-- Nil while the worker is free.
+local function finish_time()
+    return rising and tables.get("city_building")[rising].finish
 end
 
 local function add_site(plot)
@@ -78,7 +82,8 @@ end
 
 -- Nil until the server's table has come.
 function buildings.level(id)
-    return sites[id].level
+    local rows = tables.get("city_building")
+    return rows and rows[id].lv
 end
 
 -- The id of the building whose site this object is, if any.
@@ -89,7 +94,7 @@ end
 -- The cost and the seconds of a building's next upgrade; nil at the highest level.
 function buildings.next_upgrade(id)
     local upgrades = tables.get("city_rules").buildings[id]
-    return assert(upgrades, "server/tables/city_rules.json has no building " .. id)[sites[id].level]
+    return assert(upgrades, "server/tables/city_rules.json has no building " .. id)[buildings.level(id)]
 end
 
 -- The building that is being upgraded, the share of the work that is done, and the seconds that are left; nothing while the worker is free.
@@ -105,14 +110,12 @@ function buildings.upgrade(id, options)
     requests.send("building_upgrade", { id = id }, options)
 end
 
-function buildings.step()
-    if rising and not is_finishing and TimerManager.GameTimeMs >= tables.get("city_building")[rising].finish then finish() end
-end
-
 function buildings.start(new_town)
     town = new_town
     for _, plot in ipairs(map.lists().buildings) do add_site(plot) end
-    tables.watch("city_building", show_buildings)
+    tables.watch("city_building", follow_work)
+    view.follow("city_building", show_buildings)
+    due.add("building_finish", finish_time, function() return { id = rising } end)
 end
 
 return buildings
