@@ -71,7 +71,7 @@ static class TownMaker
         return new
         {
             size = TownMap.Side,
-            ids = cells.Select(cell => cell.X * IdFactor + cell.Z),
+            ids = cells.Select(IdOf),
             x = cells.Select(cell => cell.X),
             y = cells.Select(cell => cell.Z),
             pos_x = cells.Select(cell => (cell.X + 0.5f) * TownMap.CellSize),
@@ -84,7 +84,12 @@ static class TownMaker
                 var name = map.Names.GetValueOrDefault(id, new Vector2(plot.X + plot.Width / 2f + 1, plot.Z));
                 return new { id, x = plot.X, z = plot.Z, width = plot.Width, depth = plot.Depth, name_x = name.X, name_z = name.Y };
             }),
-            growth = map.Growth.Select(part => new { building = part.Building, level = part.Level }),
+            growth = map.Growth.Select(part => new
+            {
+                building = part.Building,
+                level = part.Level,
+                carries = map.CarriedBy($"{part.Building}_{part.Level}").Select(IdOf),
+            }),
             finds = map.Finds.Select(find =>
                 new { area = find.Key, x = find.Value.X + find.Value.Width / 2f, z = find.Value.Z + find.Value.Depth / 2f }),
             signs = cells.GroupBy(cell => (int)map.Areas[cell.X, cell.Z]).Where(area => area.Key != 0)
@@ -96,6 +101,8 @@ static class TownMaker
             }),
         };
     }
+
+    static int IdOf((int X, int Z) cell) => cell.X * IdFactor + cell.Z;
 
     public static Pixels AreaMask(TownMap map)
     {

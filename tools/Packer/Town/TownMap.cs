@@ -57,11 +57,24 @@ sealed class TownMap
     public static (int X, int Z) CellAt(Vector2 place) =>
         (Math.Clamp((int)(place.X / CellSize), 0, Side - 1), Math.Clamp((int)(place.Y / CellSize), 0, Side - 1));
 
-    /// <summary>The outer ring is never walkable, because the client's line walk doesn't enter it.</summary>
-    public bool CanWalk(int x, int z) =>
-        x is > 0 and < Side - 1 && z is > 0 and < Side - 1 && !Buildings.Exists(building => building.Plot.Contains(x, z))
-        && (Ornaments.Find(ornament => ornament.IsWalkable != null && ornament.Plot.Contains(x, z))?.IsWalkable
-            ?? Ground[x, z] is Terrain.Grass or Terrain.Road);
+    /// <summary>
+    /// Whether people can walk here in a new town. The outer ring is never walkable, because the client's line walk doesn't enter it.
+    /// </summary>
+    public bool CanWalk(int x, int z) => CanWalk(x, z, shownPart: "");
+
+    /// <summary>The cells on which people can walk only while a part of the scenery shows, such as those of a pier.</summary>
+    public IEnumerable<(int X, int Z)> CarriedBy(string part) =>
+        Cells.Where(cell => !CanWalk(cell.X, cell.Z) && CanWalk(cell.X, cell.Z, part));
+
+    /// <summary>A part that blocks its cells does so from the start, so that nobody stands where a house will be.</summary>
+    bool CanWalk(int x, int z, string shownPart)
+    {
+        if (x is <= 0 or >= Side - 1 || z is <= 0 or >= Side - 1) return false;
+        if (Buildings.Exists(building => building.Plot.Contains(x, z))) return false;
+        var ornament = Ornaments.Find(item => item.Plot.Contains(x, z)
+            && (item.IsWalkable == false || item.IsWalkable == true && (item.Part == "" || item.Part == shownPart)));
+        return ornament?.IsWalkable ?? Ground[x, z] is Terrain.Grass or Terrain.Road;
+    }
 
     public bool IsBuiltOn(int x, int z) => Buildings.Exists(building => building.Plot.Contains(x, z))
         || Ornaments.Exists(ornament => ornament.Plot.Contains(x, z));

@@ -1,7 +1,8 @@
 -- What the town gains with its buildings' levels, such as houses and the wall. The scenery has a model "hall_2" for what comes with the
 -- hall's second level, and so on.
 local map = require "city.map"
-local tables = require "shared.tables"
+local people = require "city.people"
+local view = require "city.view"
 
 local growth = {}
 
@@ -17,6 +18,7 @@ local function show(rows)
         local name, model = part.building .. "_" .. part.level, scenery:Find(part.building .. "_" .. part.level)
         shown[name] = rows[part.building].lv >= part.level
         model.SceneObject.Active = shown[name]
+        people.set_carried(part.carries, shown[name])
         if shown[name] and were_shown and not were_shown[name] then
             ZVUINew.TweenTo(0, 1, GROW_SECONDS, OUT_BACK, function(height) ZVUINew.SetLocalScale(1, height, 1, model) end)
         end
@@ -25,7 +27,7 @@ end
 
 function growth.start(town)
     scenery, shown = town:Find("scenery"), nil
-    tables.watch("city_building", show)
+    view.follow("city_building", show)
 end
 
 return growth

@@ -47,6 +47,13 @@ function people.open_area(area)
     ZVUtil.UpdateNpcGridInfo({}, {}, map.cells_of(area))
 end
 
+-- Lets figures onto cells while something carries them there, such as a pier.
+function people.set_carried(cells, is_carried)
+    local statuses = {}
+    for i in ipairs(cells) do statuses[i] = is_carried and 1 or 0 end
+    ZVUtil.UpdateNpcGridInfo(cells, statuses, {})
+end
+
 -- Call it once the cleared areas are open.
 function people.populate()
     for number, kind in ipairs(TOWNSFOLK) do
