@@ -6,6 +6,7 @@ local camera = require "world.camera"
 local city = require "city"
 local map = require "world.map"
 local marches = require "world.marches"
+local raiders = require "world.raiders"
 local top_bar = require "top_bar"
 local window = require "world.window"
 local frames = require "shared.frames"
@@ -119,6 +120,7 @@ function world.start()
         frames.next(function() set_away(false) end)             -- the client tears the battle down after this message
     end)
     for _, part in ipairs(PARTS) do call(part, "start") end
+    raiders.start()
 end
 
 world.stop = world.close

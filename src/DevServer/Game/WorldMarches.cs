@@ -30,6 +30,7 @@ sealed class WorldMarches(string mapRecipe)
         commands.Add("march_start", Start);
         commands.Add("march_arrive", Arrive);
         commands.Add("camp_take", Take);
+        commands.Add("raiders_return", Return);
     }
 
     Answer Start(Player player, Node param)
@@ -65,24 +66,46 @@ sealed class WorldMarches(string mapRecipe)
     }
 
     /// <summary>
-    /// After a victory the camp is gone for some time, and its land is the player's. A repeated request succeeds and changes nothing.
+    /// After a victory the camp is gone for some time, and its land is the player's meanwhile. A repeated request succeeds and changes
+    /// nothing.
     /// </summary>
     Answer Take(Player player, Node param)
     {
         var table = player["world_camp"];
-        var rules = player["world_rules"];
         var id = param.Int("camp");
         if (CampsOf(player).Find(camp => camp.Int("id") == id) is not { } camp) return Answer.Error(NoSuchCamp, $"there is no camp {id}");
         if (IsGone(player, camp)) return Answer.Tables("world_camp", "world_alliance");
         if (table.Int("besieged") != id) return Answer.Error(NotBesieged, $"the army doesn't stand before camp {id}");
 
         table["besieged"] = 0;
-        camp["returns"] = player.Now + 1000L * rules.Int("return_seconds");
-        var place = Land.Camps[id - 1] / CellsInBlock;
-        var lands = player["world_alliance"]["alliances"][0]["buildings"].AsArray();
-        Node land = new List<Node> { (int)place.X, (int)place.Y, rules.Int("land") };
+        camp["returns"] = player.Now + 1000L * player["world_rules"].Int("return_seconds");
+        var lands = LandsOf(player);
+        var land = LandAround(player, id);
         if (!lands.Exists(known => known.ValueEquals(land))) lands.Add(land);
         return Answer.Tables("world_camp", "world_alliance");
+    }
+
+    /// <summary>
+    /// The raiders return to each beaten camp whose time is up, and take the land around it back. The client asks for this when it is due.
+    /// Until then it shows the camp as the player's, so that camp and border change together. A repeated request changes nothing.
+    /// </summary>
+    Answer Return(Player player, Node param)
+    {
+        foreach (var camp in CampsOf(player).Where(camp => camp["returns"].IsAny() && !IsGone(player, camp)))
+        {
+            camp.Remove("returns");
+            var land = LandAround(player, camp.Int("id"));
+            LandsOf(player).RemoveAll(known => known.ValueEquals(land));
+        }
+        return Answer.Tables("world_camp", "world_alliance");
+    }
+
+    static List<Node> LandsOf(Player player) => player["world_alliance"]["alliances"][0]["buildings"].AsArray();
+
+    Node LandAround(Player player, int camp)
+    {
+        var place = Land.Camps[camp - 1] / CellsInBlock;
+        return new List<Node> { (int)place.X, (int)place.Y, player["world_rules"].Int("land") };
     }
 
     static bool IsGone(Player player, Node camp) => camp["returns"].IsAny() && player.Now < camp["returns"].AsLong();

@@ -58,5 +58,7 @@ public sealed class WorldSceneTests : Headless
         player.Now += 600_000;
         Assert.Equal([0, 0, 406], [Run("march_arrive"), Run("march_start"), Run("camp_take")]);
         Assert.Equal(lands + 1, Lands());
+        Assert.Equal([0, 0], [Run("raiders_return"), Run("raiders_return")]);
+        Assert.Equal(lands, Lands());
     }
 }

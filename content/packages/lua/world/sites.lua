@@ -14,11 +14,10 @@ local FOG_LOOK_FRAMES = 10
 
 local list, frames_left = {}, 0
 
--- The seconds until the raiders return to a camp; nil if they are there.
+-- The seconds until the raiders return to a camp; nil if they are there. They come when the server has said so, and with them the border.
 function sites.peace(camp)
     local returns = tables.get("world_camp").camps[camp.id].returns
-    local left = returns and returns - TimerManager.GameTimeMs or 0
-    return left > 0 and left / 1000 or nil
+    return returns and math.max(1, (returns - TimerManager.GameTimeMs) / 1000)
 end
 
 -- "home", "town" or "camp".

@@ -188,7 +188,9 @@ end
 function part.close() windows.close(screen) end
 
 function part.start()
-    tables.watch("world_camp", function() end)
+    tables.watch("world_camp", function()
+        if screen.root then show_card() end
+    end)
     tables.watch("world_fog", lift_clouds)          -- the ground has started earlier, and so hears of it first
 end
 
