@@ -10,6 +10,8 @@ local SPACING = 0.075
 local TURN_SPEED = 240
 local GREATEST_LAG = 0.2
 local BANNER_SIZE = 0.042               -- for each unit of the camera's height
+local HEAD_HEIGHT = 0.7                 -- where a banner has the middle of its head, as a share of its size
+local TROOP_REACH, BANNER_REACH, REACH_BY_HEIGHT = 0.35, 0.2, 0.02         -- how far beside the army a click may be
 local PRINT_SCALE = 0.005               -- of the footprints' root: world units for each pixel of their sprite
 local PRINT_SPEED, PRINT_FADE = -1, 320
 
@@ -106,6 +108,14 @@ end
 function army:fit_banner(height)
     local size = BANNER_SIZE * height
     ZVUINew.SetLocalScale(size, size, size, self.banner)
+end
+
+-- Whether a click on this point of the ground means the army. A banner's head covers the ground behind its place.
+function army:covers(point, height)
+    local x, z = self.route:locate()
+    local behind = self.has_soldiers and 0 or HEAD_HEIGHT * BANNER_SIZE * height
+    local reach = (self.has_soldiers and TROOP_REACH or BANNER_REACH) + REACH_BY_HEIGHT * height
+    return math.sqrt((x - point.X) ^ 2 + (z + behind - point.Z) ^ 2) < reach
 end
 
 function army.new(route, view)

@@ -10,6 +10,7 @@ local notice = require "shared.notice"
 local requests = require "shared.requests"
 local tables = require "shared.tables"
 local texts = require "shared.texts"
+local windows = require "shared.windows"
 
 local marches = {}
 
@@ -17,13 +18,13 @@ local MARGIN, MOST_TROOPS = 0.6, 20
 local REVIEWS_PER_FRAME, CHANGES_PER_FRAME = 40, 4
 local RETRY_SECONDS, READING_SECONDS = 1, 2
 local ARRIVED = 817                             -- a text id
-local REACH, REACH_BY_HEIGHT = 0.2, 0.03        -- how far beside an army a click may be
 
 local routes, next_review, troops = {}, 1, 0
 local own                   -- the route of the player's march
 local lifted_x, lifted_z    -- how far it has lifted the fog
 local is_waiting            -- the server is being asked, or was a moment ago, or the player is reading that the army has arrived
 local is_battle_due         -- the arrival was reported; once the server has ended the march, its card battle opens
+local is_told               -- the player has read that the army has arrived, in a window that he hasn't closed yet
 local is_open
 
 local function hide(way)
@@ -84,7 +85,7 @@ local function follow_own()
 end
 
 local function open_battle()
-    if not is_open or battle.is_running() then return end           -- the player has gone elsewhere, and will be told again
+    if not is_open or battle.is_running() or windows.has_dialog() then return end       -- the player is busy, and will be told again
     local camp = tables.get("world_camp").besieged
     cards.start(function(_, has_begun)
         is_battle_due = not has_begun
@@ -92,10 +93,13 @@ local function open_battle()
     end, function() outbox.keep("camp_take", { camp = camp }) end)
 end
 
+-- A player who is busy in a window is told at once, and again when he has closed it. Only then the battle opens.
 local function tell_arrival()
-    if is_waiting or battle.is_running() then return end
+    local is_busy = windows.has_dialog()
+    if is_waiting or battle.is_running() or is_busy and is_told then return end
+    is_told = is_busy
     notice.show(texts.get(ARRIVED))
-    pause(READING_SECONDS, open_battle)
+    if not is_busy then pause(READING_SECONDS, open_battle) end
 end
 
 function marches.take_table(world_march)
@@ -113,10 +117,7 @@ end
 -- The side of the army that a click on this point of the ground means, or nil.
 function marches.side_at(point)
     for _, way in ipairs(routes) do
-        if way.army then
-            local x, z = way:locate()
-            if math.abs(x - point.X) + math.abs(z - point.Z) < REACH + REACH_BY_HEIGHT * camera.view.height then return way.march.side end
-        end
+        if way.army and way.army:covers(point, camera.view.height) then return way.march.side end
     end
 end
 
