@@ -26,8 +26,11 @@ static class Steps
     /// </summary>
     public static bool MeetsFaults { get; set; }
 
-    /// <summary>Seconds before each press. Windows ease in meanwhile, and a person who watches can follow.</summary>
-    static double Hesitation => Host.Window is NoWindow ? 0.25 : 0.9;
+    /// <summary>
+    /// Seconds before each press. Windows ease in meanwhile, and a person who watches can follow. The game ignores a quicker second press
+    /// at the same place.
+    /// </summary>
+    static double Hesitation => Host.Window is NoWindow ? 0.7 : 0.9;
 
     public static void Check(bool holds, string claim)
     {

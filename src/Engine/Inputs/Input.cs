@@ -26,6 +26,9 @@ public static class Input
     /// <summary>The mouse position. Touch input doesn't change it.</summary>
     public static Vector2 Pointer { get; private set; }
 
+    /// <summary>Where the left button or a finger went down last.</summary>
+    public static Vector2 LastPress => s_tapPosition;
+
     /// <summary>How far the mouse moved in this frame.</summary>
     public static Vector2 Movement { get; private set; }
 
@@ -87,6 +90,7 @@ public static class Input
         s_buttons = default;
         s_keys = default;
         s_tapping = false;
+        s_tapPosition = Vector2.Zero;
         Pointer = Vector2.Zero;
         Movement = Vector2.Zero;
         Wheel = Vector2.Zero;

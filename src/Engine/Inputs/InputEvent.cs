@@ -27,11 +27,14 @@ public readonly record struct InputEvent(InputKind Kind)
     public long Id { get; init; }
     public Key Key { get; init; }
 
-    /// <summary>Whether Shift was held when this key went down. Input sets it, because Shift may be up again when the event is read.</summary>
+    /// <summary>
+    /// Whether Shift was held when this key went down. Input sets it, because Shift may be up again when the event is read.
+    /// </summary>
     public bool WithShift { get; init; }
 
     /// <summary>The same for Control or Command.</summary>
     public bool WithCommand { get; init; }
+
     public string Text { get; init; } = "";
     public int SelectionStart { get; init; }
     public int SelectionLength { get; init; }

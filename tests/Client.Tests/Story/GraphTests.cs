@@ -1,6 +1,8 @@
 using Client.App;
 using Client.Story.Graph;
 using Client.Story.Graph.Parts;
+using Engine.Devices;
+using Engine.Inputs;
 using Engine.Objects;
 using Engine.Scenes;
 using Engine.UI.Texts;
@@ -233,6 +235,50 @@ public sealed class GraphTests : StoryTest
         Assert.Equal(("abc", "t"), (Player.uiRoot!.SceneObject.GetBelow<Text>()!.Content, StoryStage.Running));
         Tap(0, 0);
         Assert.Equal("t", Stage.Order);
+    }
+
+    [Theory]
+    [InlineData(200, 0.9, "t ask b")]
+    [InlineData(-200, 0, "t ask a")]
+    public void Clicking_a_talk_on_makes_no_choice_until_the_finger_rests_or_goes_elsewhere(float x, double rest, string order)
+    {
+        Stage.Write("talk.template.json", "{ 'template': 'panel', 'Image': {}, 'UITalk': {}, 'children': [{ 'name': 'Context', 'RectTransform': {}, 'Text': {} }] }");
+        Stage.Write("ask.template.json", """
+            { 'template': 'panel', 'Image': {}, 'children': [
+              { 'name': 'a', 'RectTransform': { 'AnchoredPosition': [-200, 0], 'SizeDelta': [300, 80] }, 'Image': {}, 'OptionEventListener': { 'eventIndex': 0 } },
+              { 'name': 'b', 'RectTransform': { 'AnchoredPosition': [200, 0], 'SizeDelta': [300, 80] }, 'Image': {}, 'OptionEventListener': { 'eventIndex': 1 } }] }
+            """);
+        Play("s StartNode > t; t TalkNode { 'talkContext': { 'template': 'talk' } } > ask; a SLG_EventNode; b SLG_EventNode; "
+            + "ask OptionNode { 'UIPrefab': { 'template': 'ask' }, 'exitList': [{}, {}] } > exitList 0=a > exitList 1=b");
+        for (var click = 0; click < 8; click++)
+        {
+            Tap(200 + click, 0);
+            Frame(0.5);
+        }
+        Assert.Equal("t", Stage.Order);
+        Frame(rest);
+        Tap(x, 0);
+        Assert.Equal(order, Stage.Order);
+    }
+
+    [Theory]
+    [InlineData("TalkNode { 'talkContext': { 'template': 'talk' } }")]
+    [InlineData("SLG_ForceGuideNode { 'GuidePrefab': { 'template': 'force' } }")]
+    public void Two_fingers_that_are_lifted_in_one_frame_go_one_step_on(string node)
+    {
+        Stage.Write("talk.template.json", "{ 'template': 'panel', 'Image': {}, 'UITalk': {}, 'children': [{ 'name': 'Context', 'RectTransform': {}, 'Text': {} }] }");
+        Stage.Write("force.template.json", """
+            { 'template': 'panel', 'SLG_ForceGuide': { 'Btn': 'go' }, 'children': [{ 'name': 'go', 'RectTransform': { 'SizeDelta': [300, 80] }, 'Image': {} }] }
+            """);
+        Play($"s StartNode > a; a {node} > b; b {node} > c; c {node}");
+        Frames(2);
+        foreach (var kind in (InputKind[])[InputKind.FingerDown, InputKind.FingerUp])
+        {
+            for (var finger = 1; finger <= 2; finger++)
+                Input.Post(InputEvent.Finger(kind, finger, Screen.Width / 2f + finger, Screen.Height / 2f));
+            Frame();
+        }
+        Assert.Equal(("a", "b"), (Stage.Order, StoryStage.Running));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Collections;
 using BTGuide.Plot;
 using Client.Script;
 using Client.UI.Facade;
@@ -78,8 +79,14 @@ public sealed class StorySceneTests : Headless
         PlayUntil(() => Scene.Find("hero_model_root/hero") == null && Lua("return require('chapter').root") != null);
         Assert.Equal((false, true),
             (Scene.Find("Chest/open")!.Active, Lua("before = require('shared.tables').get('player_info').gold return true")));
-        Lua("require('chapter').btn_play()");
+
+        // The second half of a slow double click comes when the button plays the last stage again.
+        Walk(Steps.Press("Story", "stage/btn_play"));
         PlayUntil(() => Scene.Find("Chest/open") is { Active: true });
+        var button = Sight.PointOf(Sight.Part("Story", "stage/btn_play")!);
+        Lua("fought = nil");
+        foreach (var step in (IEnumerator[])[Steps.Pause(0.4), Steps.Tap(button)]) Walk(step, 1.0 / 60);
+        Assert.Equal(true, Lua("return fought == nil"));
         Assert.Equal(true, Lua("return require('shared.tables').get('player_info').gold == before + 500"));
 
         // A press on the first boss's portrait lets the player fight him again.

@@ -7,6 +7,7 @@ local failure = require "shared.failure"
 local messages = require "shared.messages"
 local notice = require "shared.notice"
 local tables = require "shared.tables"
+local taps = require "shared.taps"
 local texts = require "shared.texts"
 local waiting = require "shared.waiting"
 
@@ -34,8 +35,10 @@ function requests.is_refusal(code)
     return code >= FIRST_REFUSAL and code <= LAST_REFUSAL
 end
 
+-- With the answer, the button may have got another meaning.
 local function block(options, is_blocked)
     local button = options.button
+    if button and not is_blocked then taps.wait() end
     if not options.quiet then
         if is_blocked then waiting.begin() else waiting.finish() end
     end

@@ -3,6 +3,7 @@ local taps = {}
 
 local FURTHEST = 10         -- screen pixels
 local TAP_DELAY = 0.4       -- seconds; a button has its own clickDelay
+local NEWS_DELAY = 0.6      -- seconds from something new on to a click that can be meant for it; slow double clicks take 0.5
 
 local last_point, blocked_until = Vector2.Zero, 0
 
@@ -12,6 +13,11 @@ function taps.accept(point, seconds)
     if now < blocked_until and Vector2.Distance(last_point, point) < FURTHEST then return false end
     last_point, blocked_until = point, now + seconds
     return true
+end
+
+-- Call it when something new comes up, perhaps where the last click was. A click there counts only once the player can have seen it.
+function taps.wait()
+    blocked_until = ZVUtil.GetRealtimeSinceStartup() + NEWS_DELAY
 end
 
 -- Answers a function for a scene camera's onPress. It calls tap with the pressed object, if the pointer is released where it went down.

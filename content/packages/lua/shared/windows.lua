@@ -35,6 +35,7 @@ local function place(screen, root)
     ZVUINew.SetViewLayer(root, ZVUIManager.GetViewLayerByName(screen.layer))
     ZVUIUtils.SetWinDepth(root, DEPTH_STEP * (screen.depth or 1))
     screen.easing = ease(root, screen.is_sudden and 1 or 0, 1)
+    taps.wait()
     if screen.open then screen.open() end
 end
 

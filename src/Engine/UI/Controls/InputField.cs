@@ -212,8 +212,8 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     }
 
     /// <summary>
-    /// The next field in tree order, or the one before, and from the last on to the first. Null if it is alone. Only fields of the same window
-    /// count, which are those that lie below the canvas by which this one is sorted.
+    /// The next field in tree order, or the one before, and from the last on to the first. Null if it is alone. Only fields of the same
+    /// window count, which are those that lie below the canvas by which this one is sorted.
     /// </summary>
     InputField? Neighbour(bool isBefore)
     {

@@ -136,11 +136,13 @@ static class PointerPass
 
     static void Release(PointerEvent e, bool cancelled)
     {
+        // Of two fingers that are lifted in one frame, the first may have closed the panel that both have pressed.
+        var isLeaving = IsLeaving(e.ClickTarget);
         Up(e);
         var under = e.Hit.SceneObject;
         if (!cancelled)
         {
-            if (e.ClickTarget != null && UIEvents.FindHandler<IPointerClickHandler>(under) == e.ClickTarget)
+            if (!isLeaving && e.ClickTarget != null && UIEvents.FindHandler<IPointerClickHandler>(under) == e.ClickTarget)
                 UIEvents.Execute<IPointerClickHandler>(e.ClickTarget, e, static (h, e) => h.OnPointerClick(e));
             else if (e.IsDragging)
                 UIEvents.Execute<IDropHandler>(UIEvents.FindHandler<IDropHandler>(under), e, static (h, e) => h.OnDrop(e));
@@ -149,6 +151,15 @@ static class PointerPass
         e.IsDragging = false;
         e.ClickTarget = null;
         e.DragTarget = null;
+    }
+
+    /// <summary>Whether the object is destroyed at the end of this frame.</summary>
+    static bool IsLeaving(SceneObject? item)
+    {
+        if (item == null) return false;
+        for (var at = item.Transform; at is not null; at = at.Parent)
+            if (at.SceneObject.IsDoomed) return true;
+        return false;
     }
 
     /// <summary>

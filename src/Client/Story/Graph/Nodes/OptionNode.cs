@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Story.Graph.Parts;
 using Engine.Objects;
 
 namespace Client.Story.Graph.Nodes;
@@ -39,6 +40,7 @@ sealed class OptionNode : StoryBaseNode
         {
             curUIGo.Transform.LocalScale = Vector3.One;
             curUIGo.Transform.LocalPosition = Vector3.Zero;
+            ClickingOnGuard.Cover(curUIGo);
         }
     }
 
