@@ -31,7 +31,7 @@ sealed class CityFogMaterialController() : RevealMask(new Color32(255, 255, 0, 0
 
     public void UnlockAreas(int[] unlockedIds, bool[] isHalfUnlockd)
     {
-        if (unlockedIds.Length > 0) Show(GenNewPixels(unlockedIds, isHalfUnlockd, blink: false), tweener, _startTime);
+        if (unlockedIds.Length > 0) ShowAtOnce(GenNewPixels(unlockedIds, isHalfUnlockd, blink: false), tweener, _startTime);
     }
 
     public void TweenUnlockAreas(int[] unlockedIds, bool[] isHalfUnlockd, float duration, float delay)

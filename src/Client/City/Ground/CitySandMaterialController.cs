@@ -23,12 +23,12 @@ sealed class CitySandMaterialController() : RevealMask(new Color32(255, 255, 255
     {
         var pixels = GetNewPixelsByPos(grid_x_list, grid_y_list);
         if (duration > 0) Reveal(pixels, duration);
-        else Show(pixels, _reveal, startTime);
+        else ShowAtOnce(pixels, _reveal, startTime);
     }
 
     public void UnlockAreas(int[] unlockedIds)
     {
-        if (unlockedIds.Length > 0) Show(GenNewPixels(unlockedIds), _reveal, _startTime);
+        if (unlockedIds.Length > 0) ShowAtOnce(GenNewPixels(unlockedIds), _reveal, _startTime);
     }
 
     public void TweenUnlockAreas(int[] unlockedIds, float duration) => Reveal(GenNewPixels(unlockedIds), duration);

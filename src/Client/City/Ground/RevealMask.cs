@@ -93,11 +93,11 @@ abstract class RevealMask : Behaviour
     }
 
     /// <summary>
-    /// Shows the pixels at once. A reveal that is under way goes on beside them: red changes by as much as green, so that the blend of
+    /// Shows the pixels without a reveal. One that is under way goes on beside them: red changes by as much as green, so that the blend of
     /// both changes by that much too, whatever the progress is.
     /// </summary>
     /// <param name="progress">The progress that is shown when no reveal is under way.</param>
-    protected void Show(Color32[] pixels, Tween reveal, float progress)
+    protected void ShowAtOnce(Color32[] pixels, Tween reveal, float progress)
     {
         if (!reveal.IsActive)
         {
