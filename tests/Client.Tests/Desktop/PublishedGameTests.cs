@@ -1,11 +1,12 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Engine;
 using Testing;
 using Xunit;
 
 namespace Client.Tests.Desktop;
 
-/// <summary>Makes the folder that a player gets, and plays it where there is neither the repository nor the SDK.</summary>
+/// <summary>Makes the folders that a player can get, and plays them where there is neither the repository nor .NET.</summary>
 public sealed class PublishedGameTests : Headless
 {
     const long GreatestSize = 130_000_000;
@@ -17,34 +18,44 @@ public sealed class PublishedGameTests : Headless
     public void The_published_game_reaches_the_town_and_writes_nothing_beside_itself()
     {
         var game = Path.Combine(Folders.Data, "game");
-        Publish(game);
+        Publish("Launcher", game);
         var before = Files(game);
         Assert.InRange(before.Sum(file => file.Length), 1, GreatestSize);
         var notice = File.ReadAllText(Path.Combine(game, "licenses", "README.txt"));
         Assert.All(before.Where(file => file.Extension == ".dll").Select(file => Path.GetFileNameWithoutExtension(file.Name))
             .Where(IsForeign), name => Assert.Contains(name, notice));
 
-        var data = Directory.CreateDirectory(Path.Combine(Folders.Data, "player")).FullName;
-        File.WriteAllText(Path.Combine(data, "config.json"), """{"PrivacyNotify":true}""");
-        Assert.Contains(LastStep, PlayUntilTown(game, data));
+        Assert.Contains(LastStep, PlayUntilTown(game));
         Assert.Equal(before.Select(Describe), Files(game).Select(Describe));
     }
 
-    static void Publish(string target)
+    [Fact]
+    public void The_published_client_reaches_the_town_of_another_programs_server()
     {
-        var project = Path.Combine(Folders.Content, "..", "src", "Launcher");
+        var client = Path.Combine(Folders.Data, "client");
+        Publish("Client.Desktop", client);
+        var server = StartSampleServer();
+        Assert.Contains(LastStep, PlayUntilTown(client, "--server", server.GameAddress, "--web", server.WebAddress));
+    }
+
+    static void Publish(string program, string target)
+    {
+        var project = Path.Combine(Folders.Content, "..", "src", program);
         using var publish = Process.Start(new ProcessStartInfo("dotnet",
             ["publish", project, "-c", "Release", "-o", target, "-v", "quiet", "--nologo", "-p:RunAnalyzers=false"]))!;
         publish.WaitForExit();
         Assert.Equal(0, publish.ExitCode);
     }
 
-    /// <summary>Returns what the program has logged.</summary>
-    static string PlayUntilTown(string game, string data)
+    /// <summary>Plays as a new player, and returns what the program has logged.</summary>
+    static string PlayUntilTown(string game, params string[] options)
     {
+        var data = Directory.CreateDirectory(Path.Combine(Folders.Data, "player")).FullName;
+        File.WriteAllText(Path.Combine(data, "config.json"), """{"PrivacyNotify":true}""");
         var program = Path.Combine(game, OperatingSystem.IsWindows() ? "Quillarbet.exe" : "Quillarbet");
-        var start = new ProcessStartInfo(program, ["--headless", "--data", data]) { RedirectStandardError = true };
-        start.Environment.Remove("DOTNET_ROOT");
+        var start = new ProcessStartInfo(program, ["--headless", "--data", data, .. options]) { RedirectStandardError = true };
+        // This name wins over DOTNET_ROOT and over the usual places, and that folder has no .NET.
+        start.Environment[$"DOTNET_ROOT_{RuntimeInformation.OSArchitecture}".ToUpperInvariant()] = data;
         using var playing = Process.Start(start)!;
         using var watch = new Timer(_ => playing.Kill(), null, TimeSpan.FromMinutes(3), Timeout.InfiniteTimeSpan);
         try
