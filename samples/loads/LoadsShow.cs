@@ -27,7 +27,6 @@ sealed class LoadsShow : WindowShow
     const int Thai = 10;
 
     readonly Hashtable _nothing = [];
-    int? _playersLanguage;
 
     [Setting] public SceneObject Stage { get; set; } = null!;
 
@@ -40,12 +39,7 @@ sealed class LoadsShow : WindowShow
         camera.Transform.Position = new Vector3(0, -0.1f, -10);
         Surroundings.LightDirection = new Vector3(-0.2f, -0.7f, 0.7f);
         Surroundings.AmbientLight = new Color(0.5f, 0.5f, 0.55f);
-        if (DeviceFacts.Language == "Thai")
-        {
-            // The client takes Thai only from its own setting, not from the system.
-            _playersLanguage = ConfigUtil.GetIntField(ConfigType.LanguageId);
-            ConfigUtil.ModifyField(ConfigType.LanguageId, new(Thai));
-        }
+        if (DeviceFacts.Language == "Thai") Speak(Thai);            // the client takes Thai only from its own setting
         RunScript("loads");
         List<Text> texts = [];
         Backdrop.SceneObject.GetAllBelow(texts);
@@ -78,11 +72,6 @@ sealed class LoadsShow : WindowShow
     }
 
     T? Find<T>(string path) where T : Component => Backdrop.Find(path)?.SceneObject.Get<T>();
-
-    protected override void OnQuit()
-    {
-        if (_playersLanguage is { } language) ConfigUtil.ModifyField(ConfigType.LanguageId, new(language));
-    }
 
     protected override void Step() => MsgManager.Broadcast("sample:frame", _nothing);
 }

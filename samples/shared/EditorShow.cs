@@ -16,6 +16,9 @@ namespace Samples;
 /// </summary>
 abstract class EditorShow : WindowShow
 {
+    /// <summary>What a headless run edits. The game's own files may have any content that the editors can give them.</summary>
+    static readonly string s_tried = Path.Combine(Sample.FolderOf("shared"), "project");
+
     SceneObject? _editor;
     Transform? _desk;
 
@@ -31,13 +34,19 @@ abstract class EditorShow : WindowShow
         yield return AssetUpdate.Run();
         AssetUpdate.LoadLooks();
         EditorDesk.Project = ProjectFolder.Open();
+        // A headless run changes the files, so it does that only to the temporary copy.
+        var isTried = IsHeadless && ProjectFolder.Given == null;
+        if (isTried) TakeTriedFiles();
         yield return Prepare();
         yield return Open();
+        if (isTried) yield return Try();
+        if (IsHeadless && !Host.QuitRequested) Host.Quit();
+    }
 
-        // A headless run changes the files, so it does that only to the temporary copy.
-        if (!IsHeadless) yield break;
-        if (ProjectFolder.Given == null) yield return Try();
-        if (!Host.QuitRequested) Host.Quit();
+    static void TakeTriedFiles()
+    {
+        foreach (var file in Directory.EnumerateFiles(s_tried, "*", SearchOption.AllDirectories))
+            EditorDesk.Project.Write(Path.GetRelativePath(s_tried, file), File.ReadAllBytes(file));
     }
 
     /// <summary>Sets the camera up, and loads what lies beneath the editor.</summary>
@@ -92,7 +101,7 @@ abstract class EditorShow : WindowShow
 
     protected static string Read(string file) => File.ReadAllText(EditorDesk.Project.PathOf(file));
 
-    /// <summary>Whether the files of the copy are still those of the repository.</summary>
+    /// <summary>Whether a headless run's files are still as they were at its start.</summary>
     protected static bool AreUnchanged(params string[] files) =>
-        files.All(file => Read(file) == File.ReadAllText(Path.Combine(ProjectFolder.Standard, file)));
+        files.All(file => Read(file) == File.ReadAllText(Path.Combine(s_tried, file)));
 }

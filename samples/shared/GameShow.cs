@@ -1,5 +1,6 @@
 using System.Collections;
 using Client.App;
+using Client.Common.Json;
 using Engine;
 using Engine.Devices;
 using Engine.Objects;
@@ -12,12 +13,17 @@ namespace Samples;
 /// </summary>
 abstract class GameShow : Behaviour
 {
+    const int English = 0;
+
+    int? _playersLanguage;
+
     [Setting] public NewsText News { get; set; } = null!;
 
     protected override void Awake()
     {
         Log.Written += TellLog;
         Log.Written += QuitIfBroken;
+        MsgManager.Passing += SpeakEnglish;
         MsgManager.Passing += Hear;
     }
 
@@ -25,7 +31,13 @@ abstract class GameShow : Behaviour
     {
         Log.Written -= TellLog;
         Log.Written -= QuitIfBroken;
+        MsgManager.Passing -= SpeakEnglish;
         MsgManager.Passing -= Hear;
+    }
+
+    protected override void OnQuit()
+    {
+        if (_playersLanguage is { } language) SetLanguage(language);
     }
 
     protected virtual void TellLog(LogLine line)
@@ -41,6 +53,21 @@ abstract class GameShow : Behaviour
     }
 
     protected abstract IEnumerator Play();
+
+    /// <summary>Changes the game's language until the scene ends.</summary>
+    protected void Speak(int language)
+    {
+        _playersLanguage ??= ConfigUtil.GetIntField(ConfigType.LanguageId);
+        SetLanguage(language);
+    }
+
+    static void SetLanguage(int language) => ConfigUtil.ModifyField(ConfigType.LanguageId, new JSONObject(language));
+
+    /// <summary>The checks of a headless run compare words and numbers as a player sees them, so it starts in English.</summary>
+    void SpeakEnglish(string key)
+    {
+        if (key == "system:game_load" && _playersLanguage == null && Host.Window is NoWindow) Speak(English);
+    }
 
     /// <summary>A headless run whose own routine has thrown would wait for ever.</summary>
     void QuitIfBroken(LogLine line)

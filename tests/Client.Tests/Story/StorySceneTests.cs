@@ -5,6 +5,7 @@ using Client.UI.Facade;
 using Client.UI.Framework;
 using DevServer.Game;
 using Engine;
+using Engine.Devices;
 using Engine.Drawing;
 using Engine.Inputs;
 using Engine.Scenes;
@@ -19,6 +20,9 @@ namespace Client.Tests.Story;
 /// <summary>The sample game's story and guide, with their scripts and server commands.</summary>
 public sealed class StorySceneTests : Headless
 {
+    /// <summary>The scenes check themselves in English, whatever the system speaks.</summary>
+    protected override HostOptions Options => base.Options with { Window = new NoWindow { Language = "de" } };
+
     [Fact]
     public void The_story_scene_plays_chapter_one_three_times() =>
         Assert.Equal(3, PlaySample("story").Count(line => line.Contains("briefing")));
