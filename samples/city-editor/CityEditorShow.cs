@@ -25,11 +25,16 @@ sealed class CityEditorShow : TownEditorShow
         yield return Stroke(At(10, -4), At(-4, 10));
         yield return Click("export");
         Check(Status.Contains("1 hall, ") && Status.Contains("market"), "the export named the buildings that overlap");
-        yield return Stroke(At(4, 17), At(-19, 12));
+        yield return Stroke(At(4, 17), At(22, -3));
         yield return Click("export");
         Check(Status.Contains("'market' stands on a tree") && AreUnchanged(CityBuildingEditor.path_export),
             $"a building on a tree wasn't exported: {Status}");
-        yield return Stroke(At(-15, 15), At(8, -6));
+        yield return Stroke(At(26, 0), At(3, -16));
+        yield return Click("export");
+        Check(Status.Contains("stands on the ornament 'wheat', at the city editor's cell 6, -16")
+            && AreUnchanged(CityBuildingEditor.path_export),
+            $"a building on the wheat field wasn't exported: {Status}");
+        yield return Stroke(At(4, -15), At(8, -6));
 
         yield return Choose("layer", "宝石层");
         yield return Stroke(At(-12, 0), At(-12, 0));

@@ -191,18 +191,24 @@ public sealed class EditorTests : UITest
         Assert.Equal(mended, File.ReadAllBytes(EditorDesk.Project.PathOf(TownMapText.FileName)));
     }
 
-    [Fact]
-    public void A_file_that_cannot_be_written_is_named_and_the_work_stays()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_file_that_cannot_be_written_is_named_and_the_work_stays(bool isHeldByAnotherProgram)
     {
-        OpenEditor("city", static project => Directory.CreateDirectory(project.PathOf(SubAreaEditor.path + ".new")));
-        var before = File.ReadAllText(EditorDesk.Project.PathOf(SubAreaEditor.path));
+        OpenEditor("city", project =>
+        {
+            if (!isHeldByAnotherProgram) Directory.CreateDirectory(project.PathOf(SubAreaEditor.path + ".new"));
+        });
+        var file = EditorDesk.Project.PathOf(SubAreaEditor.path);
+        var before = File.ReadAllText(file);
         var editor = Scene.Find("city editor(Clone)")!;
         editor.GetBelow<SubAreaEditor>()!.CreateHexCell(new Coord(0, 0), 2);
 
-        editor.Get<CityEditorBaseMenu>()!.ClickSave();
+        using (isHeldByAnotherProgram ? new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None) : null)
+            editor.Get<CityEditorBaseMenu>()!.ClickSave();
         Assert.StartsWith(SubAreaEditor.path + " wasn't written", EditorDesk.Instance.Status.Content);
-        Assert.Equal((before, 2),
-            (File.ReadAllText(EditorDesk.Project.PathOf(SubAreaEditor.path)), CityEditorParam.GetSubAreaIdByHexId(0)));
+        Assert.Equal((before, 2), (File.ReadAllText(file), CityEditorParam.GetSubAreaIdByHexId(0)));
     }
 
     [Fact]

@@ -15,6 +15,9 @@ static class EditorExports
     /// <summary>The backgrounds of the gem layer.</summary>
     const int Flowers = 1, Earth = 2;
 
+    /// <summary>A cell of the map as the editors count it.</summary>
+    public static Coord EditorCell(int x, int z) => new(x - Middle, z - Middle);
+
     /// <summary>The city editor's export: for each area a line with its id and, in quotes, its runs.</summary>
     public static void AddAreas(TownMap map, string text)
     {
@@ -79,7 +82,7 @@ static class EditorExports
     }
 
     static int HexAt(int x, int z) => HexCoordinate.GetHexIdByCoords(
-        CityEditorParam.HexCoordinate.FromPosition(CityEditorParam.GridCoordinate.GetPosition(new Coord(x - Middle, z - Middle))));
+        CityEditorParam.HexCoordinate.FromPosition(CityEditorParam.GridCoordinate.GetPosition(EditorCell(x, z))));
 
     static void Paint(TownMap map, string id, IEnumerable<Coord> cells)
     {

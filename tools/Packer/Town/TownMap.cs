@@ -95,8 +95,18 @@ sealed class TownMap
             if (Buildings.Find(other => !ReferenceEquals(other, building)
                 && (other.Id == building.Id || cells.Exists(cell => other.Plot.Contains(cell.X, cell.Z)))) is { } rival)
                 throw new FormatException($"the buildings '{building.Id}' and '{rival.Id}' overlap or have the same id");
-            if (cells.FindIndex(cell => Ground[cell.X, cell.Z] is Terrain.Tree or Terrain.Rock) is >= 0 and var index)
-                throw new FormatException($"the building '{building.Id}' stands on a tree or rock at {cells[index]}");
+            foreach (var (x, z) in cells)
+                if (ObstacleAt(x, z) is { } obstacle)
+                    throw new FormatException(
+                        $"the building '{building.Id}' stands on {obstacle}, at the city editor's cell {EditorExports.EditorCell(x, z)}");
         }
+    }
+
+    /// <summary>What keeps a building off a cell; null if nothing does. Flowers don't.</summary>
+    string? ObstacleAt(int x, int z)
+    {
+        if (Ground[x, z] is Terrain.Tree or Terrain.Rock) return "a tree or rock";
+        var ornament = Ornaments.Find(ornament => ornament.IsWalkable != null && ornament.Plot.Contains(x, z));
+        return ornament == null ? null : $"the ornament '{ornament.Model}'";
     }
 }

@@ -78,34 +78,42 @@ sealed class EditorDesk : Behaviour
     /// </summary>
     public bool Save(params IReadOnlyList<(string Name, string Text)> files)
     {
-        var couldStart = FindMistake?.Invoke() == null;
-        var before = files.Select(static file => Project.Read(file.Name)).ToList();
-        foreach (var (name, text) in files)
+        var current = "";           // for the complaint about a file that another program holds, or that can't be written
+        try
         {
-            try
+            var couldStart = FindMistake?.Invoke() == null;
+            List<byte[]?> before = [];
+            foreach (var (name, _) in files)
             {
-                if (_damaged.Contains(name) && File.Exists(Project.PathOf(name)))
-                    Project.Write(name + DamagedEnding, File.ReadAllBytes(Project.PathOf(name)));
-                _damaged.Remove(name);
-                Project.Write(name, Encoding.UTF8.GetBytes(text));
+                current = name;
+                before.Add(Project.Read(name));
             }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            foreach (var (name, text) in files)
             {
-                Complain($"{name} wasn't written: {e.Message}");
+                current = name;
+                Write(name, text);
+            }
+            var mistake = FindMistake?.Invoke();
+            if (couldStart && mistake != null)
+            {
+                foreach (var (file, content) in files.Zip(before))
+                {
+                    current = file.Name;
+                    Project.PutBack(current, content);
+                }
+                Complain($"Nothing was written, because the game couldn't start with it: {mistake}");
                 return false;
             }
+            var written = $"Wrote {string.Join(", ", files.Select(static file => file.Name))} in {Project.PathOf(".")}";
+            if (mistake == null) Tell(written);
+            else Complain($"{written}. The game can't start yet: {mistake}");
+            return true;
         }
-        var mistake = FindMistake?.Invoke();
-        if (couldStart && mistake != null)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            foreach (var (file, content) in files.Zip(before)) Project.PutBack(file.Name, content);
-            Complain($"Nothing was written, because the game couldn't start with it: {mistake}");
+            Complain($"{current} wasn't written: {e.Message}");
             return false;
         }
-        var written = $"Wrote {string.Join(", ", files.Select(static file => file.Name))} in {Project.PathOf(".")}";
-        if (mistake == null) Tell(written);
-        else Complain($"{written}. The game can't start yet: {mistake}");
-        return true;
     }
 
     /// <summary>
@@ -122,4 +130,12 @@ sealed class EditorDesk : Behaviour
     }
 
     protected override void Awake() => Instance = this;
+
+    void Write(string name, string text)
+    {
+        if (_damaged.Contains(name) && File.Exists(Project.PathOf(name)))
+            Project.Write(name + DamagedEnding, File.ReadAllBytes(Project.PathOf(name)));
+        _damaged.Remove(name);
+        Project.Write(name, Encoding.UTF8.GetBytes(text));
+    }
 }
