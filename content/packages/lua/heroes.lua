@@ -113,6 +113,9 @@ function heroes.close()
     showcase():ResetData()
 end
 
+-- Drags turn the hero on his stage; a tap there does nothing.
+function heroes.stage() end
+
 function heroes.btn_hero(_, id)
     if id ~= chosen then choose(id) end
 end

@@ -82,6 +82,7 @@ static class Manager
         ("ListCurves", ZVUIListViewAnimDefault.UnInit),
         ("FlightCurve", ZVCurveMove.UnInit),
         ("Materials", ZVUINew.ForgetMaterials),
+        ("Misses", ZVUINew.ForgetMisses),
         ("ResourceManager", ResourceManager.UnInit),
         ("ResMgr", ResMgr.UnInit),
         ("AssetUpdateManager", AssetUpdateManager.UnInit),

@@ -17,6 +17,7 @@ local EASE_SECONDS, OUT_CUBIC = 0.2, 9
 local SMALL = 0.94                  -- the scale from which a frame eases in
 
 local screens = {}                  -- those that are open or loading, by name
+local unanswered = {}               -- the buttons without a function of which the log has told
 local click_watcher
 local dialog                        -- only one is open at a time
 
@@ -118,6 +119,9 @@ local function click(key, button, delay, sound)
         screen[action](button, tonumber(button.Name:match("^%[(%d+)%]") or ""))
     elseif action == "btn_close" then
         windows.close(screen)
+    elseif not unanswered[key] then
+        unanswered[key] = true
+        print(("The screen %s has no function %s, so a press on that button does nothing."):format(name, action))
     end
 end
 

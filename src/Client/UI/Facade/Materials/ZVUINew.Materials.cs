@@ -49,13 +49,13 @@ static partial class ZVUINew
     /// <summary>Loads a material for the sprites that still have the default one.</summary>
     public static void SetMaterial(string mat_name, Transform? trans, string? path, bool include_children)
     {
-        if (GetTrans(trans, path) is { } target)
+        if (GetTarget(trans, path) is { } target)
             SetMaterial("Sprites-Default", ResMgr.GetMaterial(mat_name) as Material, target, include_children);
     }
 
     public static void SetShader(string shader_name, Transform? trans, string? path = null, bool include_children = false)
     {
-        if (GetTrans(trans, path) is { } target && Shader.Find(shader_name) is { } shader)
+        if (GetTarget(trans, path) is { } target && Shader.Find(shader_name) is { } shader)
             SetMaterial(new Material(shader) { Name = shader.Name }, target, include_children);
     }
 
@@ -104,7 +104,7 @@ static partial class ZVUINew
     /// <summary>If the material can't be loaded, the renderers lose theirs.</summary>
     public static void SetAllMeshRenderMaterial(string name, Transform? trans, string? path = null)
     {
-        if (GetTrans(trans, path) is not { } target) return;
+        if (GetTarget(trans, path) is not { } target) return;
         var material = ResMgr.GetMaterial(name) as Material;
         foreach (var renderer in Each<MeshRenderer>(target, Reach.Active)) renderer.Material = material;
     }

@@ -152,7 +152,7 @@ static partial class ZVUINew
 
     /// <summary>Fades "_TintColor" in every renderer's block, from the material's tint if the block has none.</summary>
     public static void DOParticleFade(float end_value, float duration, Transform? trans, string? path = null) =>
-        TweenSlots(GetTrans(trans, path), ShaderPlace.Block, 0, slot =>
+        TweenSlots(GetTarget(trans, path), ShaderPlace.Block, 0, slot =>
         {
             var tint = slot.Get(s_tintColor).Color;
             var fade = Tween.Feed(tint, tint.WithAlpha(end_value), duration, color => slot.Values.SetColor(s_tintColor, color));

@@ -14,7 +14,7 @@ static partial class ZVUINew
         FindOrAdd<Animator>(trans, path)?.Controller = ResMgr.GetController(ctl_path) as AnimatorController;
 
     public static void SetAnimatorInChildren(string ctl_path, Transform? trans, string? path = null) =>
-        SetAnimator(ctl_path, FindBelow<Animator>(trans, path)?.Transform ?? GetTrans(trans, path));
+        SetAnimator(ctl_path, FindBelow<Animator>(trans, path)?.Transform ?? GetTarget(trans, path));
 
     /// <summary>
     /// Fires the trigger of this name and returns 0, or else plays the state of this name and returns its seconds. With addEndEvent, the

@@ -69,14 +69,14 @@ static partial class ZVUINew
     public static void SetUIAlphaWithEvent(float alpha, Transform? trans, string? path = null)
     {
         SetPanelAlpha(alpha, trans, path);
-        TakePointersAt(alpha, GetTrans(trans, path));
+        TakePointersAt(alpha, GetTarget(trans, path));
     }
 
     /// <summary>Like SetUIAlphaWithEvent. Pointers are switched when the fade begins.</summary>
     public static void TweenUIAlphaWithEvent(float alpha, float duration, Transform? trans, string? path = null)
     {
         TweenPanelAlpha(alpha, duration, trans, path);
-        TakePointersAt(alpha, GetTrans(trans, path));
+        TakePointersAt(alpha, GetTarget(trans, path));
     }
 
     public static void SetWidgetsAlpha(float alpha, Transform? trans, string? path = null)

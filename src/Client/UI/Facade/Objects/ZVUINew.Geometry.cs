@@ -24,17 +24,17 @@ static partial class ZVUINew
 
     /// <summary>Sets the local position.</summary>
     public static void SetTransPos(float x, float y, float z, Transform? trans, string? path = null) =>
-        GetTrans(trans, path)?.LocalPosition = new Vector3(x, y, z);
+        GetTarget(trans, path)?.LocalPosition = new Vector3(x, y, z);
 
     public static void SetTransWorldPos(float x, float y, float z, Transform? trans, string? path = null) =>
-        GetTrans(trans, path)?.Position = new Vector3(x, y, z);
+        GetTarget(trans, path)?.Position = new Vector3(x, y, z);
 
     /// <summary>Sets the rotation in the world, in degrees.</summary>
     public static void SetTransAngles(float x, float y, float z, Transform? trans, string? path = null) =>
-        GetTrans(trans, path)?.Euler = new Vector3(x, y, z);
+        GetTarget(trans, path)?.Euler = new Vector3(x, y, z);
 
     public static void SetTransLocalPosOffset(float x, float y, float z, Transform? trans, string? path = null) =>
-        GetTrans(trans, path)?.LocalPosition += new Vector3(x, y, z);
+        GetTarget(trans, path)?.LocalPosition += new Vector3(x, y, z);
 
     // These three find their target as the older facade does, which logs a missing base.
 

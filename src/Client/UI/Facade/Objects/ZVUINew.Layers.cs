@@ -22,7 +22,7 @@ static partial class ZVUINew
     /// <summary>Sets the layer of the target's whole tree, inactive objects included.</summary>
     public static void SetLayer(int layer, Transform? trans, string? path = null)
     {
-        if (GetTrans(trans, path) is not { } target) return;
+        if (GetTarget(trans, path) is not { } target) return;
         Util.SetLayer(target.SceneObject, layer);
         SetLayerCb?.Invoke(target, layer);
     }
@@ -106,7 +106,7 @@ static partial class ZVUINew
     /// <summary>Sorts the renderers below the target as one thing, at the layer and order of its window.</summary>
     public static void SetSortingGroupInheritWindow(Transform? trans, string? path = null)
     {
-        if (Find<Canvas>(GetTransUIWindow(GetTrans(trans, path))) is not { } canvas) return;
+        if (Find<Canvas>(GetTransUIWindow(GetTarget(trans, path))) is not { } canvas) return;
         var group = FindOrAdd<SortingGroup>(trans, path)!;
         group.SortingLayer = canvas.SortingLayer;
         group.SortingOrder = canvas.SortingOrder;
@@ -115,7 +115,7 @@ static partial class ZVUINew
     /// <summary>Stops the target's order from following its window's depth.</summary>
     public static void RemoveCanvasAutoAdapter(Transform? trans, string? path = null)
     {
-        if (GetTrans(trans, path) is { } target) ZVUILayerAdapter.RemoveSortEntryByTransform(target);
+        if (GetTarget(trans, path) is { } target) ZVUILayerAdapter.RemoveSortEntryByTransform(target);
     }
 
     public static void SetRenderQueue(int render_queue, Transform? trans, string? path = null)

@@ -83,15 +83,15 @@ static partial class ZVUINew
     /// <summary>Activates the target with everything below it, or deactivates the target alone.</summary>
     public static void SetActive(bool active, Transform? trans, string? path = null)
     {
-        if (GetTrans(trans, path) is { } target) Util.SetActive(target, active);
+        if (GetTarget(trans, path) is { } target) Util.SetActive(target, active);
     }
 
     public static void SetActiveSelf(bool active, Transform? trans, string? path = null) =>
-        GetTrans(trans, path)?.SceneObject.Active = active;
+        GetTarget(trans, path)?.SceneObject.Active = active;
 
     public static void SetActiveAllDirectChild(bool isActive, Transform? trans, string? path = null)
     {
-        if (GetTrans(trans, path) is not { } target) return;
+        if (GetTarget(trans, path) is not { } target) return;
         for (var i = 0; i < target.ChildCount; i++) target.Child(i).SceneObject.Active = isActive;
     }
 

@@ -44,7 +44,7 @@ static partial class ZVUINew
         GetTrans(trans, path)?.SceneObject.Add(comp);
 
     public static void SetComponentEnable(string comp_name, bool enable, Transform? trans, string? path = null) =>
-        (GetTrans(trans, path)?.SceneObject.Get(comp_name) as Behaviour)?.Enabled = enable;
+        (GetTarget(trans, path)?.SceneObject.Get(comp_name) as Behaviour)?.Enabled = enable;
 
     public static void DestroyComponent(Component? comp)
     {
@@ -53,7 +53,7 @@ static partial class ZVUINew
 
     public static void DestroyComponentByName(string? componentName, Transform? trans, string? path = null)
     {
-        if (!string.IsNullOrEmpty(componentName)) GetTrans(trans, path)?.SceneObject.Get(componentName)?.DestroyNow();
+        if (!string.IsNullOrEmpty(componentName)) GetTarget(trans, path)?.SceneObject.Get(componentName)?.DestroyNow();
     }
 
     /// <summary>A copy of the template at the parent's origin and on its layer.</summary>
@@ -132,7 +132,7 @@ static partial class ZVUINew
     /// Compiled code uses SceneObject.Send.
     /// </summary>
     public static void SendMessageWithParam(string msg, object? value, Transform? trans, string? path = null) =>
-        GetTrans(trans, path)?.SceneObject.Send(msg, value,
+        GetTarget(trans, path)?.SceneObject.Send(msg, value,
             static (receiver, method) => s_kitNotices.Contains(method) || IsListed(receiver, method));
 
     /// <summary>Replaces the parameters of an object name: "[3][12]name".</summary>

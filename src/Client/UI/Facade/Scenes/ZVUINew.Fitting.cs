@@ -94,7 +94,7 @@ static partial class ZVUINew
 
     public static void AdaptModelTrans(Transform? trans, string? path = null)
     {
-        if (GetTrans(trans, path) is { } target) ZVUILayerAdapter.AdaptModelTrans(target);
+        if (GetTarget(trans, path) is { } target) ZVUILayerAdapter.AdaptModelTrans(target);
     }
 
     static Vector2 SpanOf(Transform first, Transform second) => Vector2.Abs((first.LocalPosition - second.LocalPosition).AsVector2());

@@ -38,13 +38,13 @@ static partial class ZVUINew
     public static void AddKamrigBrain(Transform? trans, string? path = null)
     {
         RemoveKamrigBrain(trans, path);
-        GetTrans(trans, path)?.SceneObject.Add<CameraBrain>();
+        GetTarget(trans, path)?.SceneObject.Add<CameraBrain>();
     }
 
     /// <summary>Goes through all brains, because one that was removed in this frame is still there.</summary>
     public static void RemoveKamrigBrain(Transform? trans, string? path = null)
     {
-        foreach (var brain in new Each<CameraBrain>(GetTrans(trans, path), Reach.Self)) brain.Destroy();
+        foreach (var brain in new Each<CameraBrain>(GetTarget(trans, path), Reach.Self)) brain.Destroy();
     }
 
     /// <summary>Does nothing. It exists because scripts call it.</summary>

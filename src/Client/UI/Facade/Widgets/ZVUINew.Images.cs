@@ -23,7 +23,7 @@ static partial class ZVUINew
     /// <summary>Shows a sprite of the UI's atlases by name, or an icon if the target has a ZVIcon.</summary>
     public static void SetImg(string? img, Transform? trans, string? path = null)
     {
-        if (GetTrans(trans, path) is not { } target) return;
+        if (GetTarget(trans, path) is not { } target) return;
         if (target.Get<ZVIcon>() is { } icon) icon.SetIconName(img);
         else if (target.Get<Image>() is not { } image) Debuger.LogError("Error: Image component inExist!! transName = " + target.Name);
         else if (ZVUITextureIndex.LoadSprite(img) is { } sprite) image.Sprite = sprite;

@@ -115,7 +115,7 @@ static partial class ZVUINew
 
     static void BindInputEvent(EventTriggerType type, Action? callback, Transform? trans, string? path, string operation)
     {
-        if (GetTrans(trans, path) is not { } target) return;
+        if (GetTarget(trans, path) is not { } target) return;
         if (target.Get<InputField>() == null) Debuger.LogError($"{operation} input is null, path = {path}");
         var entry = BindEventTrigger((int)type, target)!;
         entry.RemoveAllListeners();
