@@ -43,6 +43,12 @@ sealed class GuideShow : PlaceShow
         yield return WaitForHand("Press Upgrade");
         yield return Click("Guide", "hole");
         yield return WaitForHand("Well built");
+        yield return Click("TopBar", "[1]btn_screen");
+        yield return Until(() => Part("Settings") != null && Part("Guide", "hole") is { SceneObject.Active: false },
+            "the last hand let the player open another screen, and went out of his way");
+        yield return Wait.Seconds(0.3);
+        yield return Click("Settings", "frame/btn_close");
+        yield return WaitForHand("Well built");
         yield return Click("Guide", "hole");
         yield return Until(() => Part("Story") != null && Part("Guide") == null, "the guides ended in the chapter scene");
         yield return Until(() => Lua("return #require('shared.tables').get('guide').done == 3") is true, "the server kept the guides' ids");

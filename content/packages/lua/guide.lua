@@ -20,7 +20,8 @@ local HAS_YIELD = 210
 local STORY_IS_AT = 224
 local WORKER_IS_FREE = 457
 local LEVEL_IS = 476
-local MASK_WITH_HOLE, HINT_LEFT = 1, 3
+local NO_MASK, MASK_WITH_HOLE = 0, 1
+local HINT_LEFT = 3
 local PATIENCE = 2                  -- the seconds for which a target may be missing
 local HINT_GAP = 16
 
@@ -102,10 +103,17 @@ function PRESENTERS.PlotDialog(plot)
     ZVUINew.SetTextOneStr(texts.get(plot.Dialog.Descriptions[step.line - 1]), guide.root, "talk/speech/Context")
 end
 
+-- A hand without a mask leaves the player free, and waits out of his way until he is back in the town.
+local function is_player_busy(focus)
+    return focus.MaskType == NO_MASK and (windows.has_dialog() or not city.is_shown())
+end
+
 function PRESENTERS.PlotClick(plot, seconds)
     local target, camera = find(plot.Focus)
+    step.target = target
+    if is_player_busy(plot.Focus) then return show() end
     local middle, size = locate(plot.Focus, target, camera)
-    step.target, step.missing = target, (middle or is_busy(target)) and 0 or step.missing + seconds
+    step.missing = (middle or is_busy(target)) and 0 or step.missing + seconds
     if middle then return show_hole(plot.Focus, middle, size) end
     show("cover")
     if step.missing > PATIENCE then plot:FinishPlot(false) end
