@@ -63,10 +63,24 @@ sealed partial class RPGSelectChapterManager
         }
     }
 
-    void ShowOpenedNode(int node, bool show, bool animate) => ShowNode(Opened(node), _openedPlaces[node - 1], OpenedNode, show, animate);
+    /// <summary>A node's place in one of the two lists. Throws if the map has fewer nodes than the script's chapter.</summary>
+    Vector3 PlaceOf(int node, List<Vector3> places) => node <= places.Count
+        ? places[node - 1]
+        : throw new InvalidOperationException(
+            $"{MapName} has places for {places.Count} nodes, so node {node} can't show. Add opened_node_{node}, unopened_node_{node} and "
+                + $"road_{node - 1} to the map's template");
 
-    void ShowClosedNode(int node, bool show, bool animate) =>
-        ShowNode(Closed(node), m_unopened_node_pos_list[node - 1], node % BossEvery == 0 ? ClosedBossNode : ClosedNode, show, animate);
+    void ShowOpenedNode(int node, bool show, bool animate)
+    {
+        var place = PlaceOf(node, _openedPlaces);
+        ShowNode(Opened(node), place, OpenedNode, show, animate);
+    }
+
+    void ShowClosedNode(int node, bool show, bool animate)
+    {
+        var place = PlaceOf(node, m_unopened_node_pos_list);
+        ShowNode(Closed(node), place, node % BossEvery == 0 ? ClosedBossNode : ClosedNode, show, animate);
+    }
 
     void ShowNode(Transform node, Vector3 place, string template, bool show, bool animate)
     {
@@ -109,7 +123,7 @@ sealed partial class RPGSelectChapterManager
 
     void ShowBubble(ScriptRequest json, bool show)
     {
-        if (show) _bubbleRoot.Position = m_unopened_node_pos_list[Node(json) - 1];
+        if (show) _bubbleRoot.Position = PlaceOf(Node(json), m_unopened_node_pos_list);
         _bubbleRoot.SceneObject.Active = show;
     }
 
