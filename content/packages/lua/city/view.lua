@@ -1,4 +1,4 @@
--- Shows the town what has changed in the server's tables: at once, or when the player comes back to it.
+-- Lets the town's models follow the server's tables while the player sees them. What changes meanwhile shows when he is back in the town.
 local tables = require "shared.tables"
 
 local view = {}
