@@ -71,6 +71,17 @@ public sealed class AiTests : LevelTest
     }
 
     [Fact]
+    public void Whoever_is_caught_between_two_obstacles_has_arrived()
+    {
+        WriteLevel("1,100,,5", "5,50,a", operations: "5,1,MasterMove,32;0;40,0 5,1,Energy,1");
+        Battle.Panels.isAutoPlay = true;
+        Start(OwnLevel);
+        Spawn(Cart, 60, 60, 60, length: 16, width: 1);
+        Spawn(Cart, 68, 60, -60, length: 16, width: 1);
+        StepUntil(() => Hero.GetEnergy() == 1);
+    }
+
+    [Fact]
     public void A_monster_that_attacks_as_it_slides_along_an_obstacle_stays_in_reach()
     {
         const int range = 14;

@@ -6,6 +6,9 @@ namespace ZorvGame;
 // What a creature is doing (nothing, moving or casting), and its own rules for moves.
 abstract partial class CCreature
 {
+    /// <summary>Whoever can slide on does so after fewer blocked frames.</summary>
+    const int MostBlockedFrames = 4;
+
     /// <summary>What the creature is doing: idle, move or send-skill. It keeps its value after the move or cast has stopped.</summary>
     public CmdFspEnum m_creatueLogic { get; private set; } = eFspIdle;
     public bool m_creatueLogicStopped { get; private set; } = true;
@@ -16,8 +19,10 @@ abstract partial class CCreature
     /// <summary>The creature walks along an obstacle that stands in its way.</summary>
     public bool IsSliding => MovesByItself && m_isBarrier && m_movedirPos != Vector2d.zero;
 
-    /// <summary>The creature stands at a wall that ends its way. Nobody slides along a wall.</summary>
-    public bool IsStuck => MovesByItself && m_isBarrier && m_movedirPos == Vector2d.zero;
+    /// <summary>
+    /// The creature's way ends here: at a wall, along which nobody slides, or between obstacles that send it back and forth.
+    /// </summary>
+    public bool IsStuck => MovesByItself && m_isBarrier && (m_movedirPos == Vector2d.zero || BlockedFrames > MostBlockedFrames);
 
     /// <summary>No action is running that keeps another from starting.</summary>
     bool IsFreeToAct => CActionMgr.Instance.CanDoNextAction(this, 0);

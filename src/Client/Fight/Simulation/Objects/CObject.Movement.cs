@@ -40,6 +40,9 @@ abstract partial class CObject
     /// <summary>A flag that the caller who started the move may set. Each new move clears it.</summary>
     public bool m_reachPos;
 
+    /// <summary>For how many frames in a row the way has been blocked. At an inner corner it is two, one for each side.</summary>
+    protected int BlockedFrames { get; private set; }
+
     /// <summary>Bullets fly over walls and barriers.</summary>
     bool IsFlying => IsFlySkill() || IsFlyReach();
 
@@ -147,10 +150,12 @@ abstract partial class CObject
         if (!IsFlying && !Map.IsCanGo(m_movedirPos, m_curPos, next, out var slide, step))
         {
             m_lastDirPos = m_movedirPos;
+            BlockedFrames = m_isBarrier ? BlockedFrames + 1 : 1;
             DoMove(m_moveSpeed, m_moveSkillId, CAlgoFP.CalcDir(slide), isBarrier: true, MoveOrigin.Slide);
             return;
         }
 
+        BlockedFrames = 0;
         SetPos(next);
         if (!arrives) return;
         m_moveCallBack?.Invoke();
