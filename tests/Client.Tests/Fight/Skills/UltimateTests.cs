@@ -38,4 +38,28 @@ public sealed class UltimateTests : SkillTest
         }
         Assert.Equal(Enumerable.Repeat(Volley, casts), cast);
     }
+
+    [Fact]
+    public void Recorded_frames_also_repeat_that_a_press_was_taken_back()
+    {
+        Assert.Equal(1, Play(null));
+        Assert.Equal(1, Play(Logic.GetReplayFrames()));
+
+        static int Play(Dictionary<int, FSPFrame>? replay)
+        {
+            Begin(18);
+            Place(64, 40, Dummy);
+            Hero.SetPropNum(CREATURE_PROPID_ENERGY, Hero.GetEnergyMax());
+            Steps();
+            if (replay != null) Logic.SetReplayFrames(replay);
+            var casts = 0;
+            Map.SkillCast += (_, _) => casts++;
+            if (replay == null) Hero.PlayerUseSkillByIndex(SkillSlot.Attack);
+            if (replay == null) Hero.PressUltimate();           // has to wait for the attack
+            Steps();
+            if (replay == null) Hero.PressUltimate();
+            Steps(40);
+            return casts;
+        }
+    }
 }

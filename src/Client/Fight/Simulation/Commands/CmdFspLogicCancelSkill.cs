@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>Creatures accept this command and do nothing.</summary>
+/// <summary>Takes back a queued request for a skill. Only the skill's id is read.</summary>
 sealed class CmdFspLogicCancelSkill() : FspCommand(CmdFspEnum.eFspCancelSkill)
 {
     public int skillId;

@@ -44,6 +44,8 @@ abstract partial class CCreature
     public void SendSkill(int skillId, Vector2d pos, Vector2d dir, CCreature? target) =>
         SendSkill(skillId, pos, dir, target?.GetClassId() ?? EThingType.THINGCLASS_NONE, target?.GetId() ?? 0);
 
+    public void SendCancelSkill(int skillId) => Send(new FspPlayerCancelSkill { m_skillId = skillId });
+
     /// <summary>Acts on a command at once. Only the battle logic may call it; input from outside goes through the Send methods.</summary>
     public bool PushCommand(IFspCmdType cmd) => cmd switch
     {
@@ -52,7 +54,8 @@ abstract partial class CCreature
         CmdFspLogicRotation rotation => StartRotation(rotation),
         CmdFspLogicSendSkill skill => StartUseSkill(skill),
         CmdFspSendChargeSkill charge => StartSendChargeSkill(charge),
-        _ => cmd is CmdFspLogicCancelSkill,
+        CmdFspLogicCancelSkill cancel => CancelSkill(cancel),
+        _ => false,
     };
 
     public bool StartMove(CmdFspLogicMove cmd)
@@ -88,10 +91,10 @@ abstract partial class CCreature
     /// <summary>Drops the queued command.</summary>
     public void ClearNextAction() => m_nextSkillCmd = null;
 
-    /// <summary>Drops the queued command if it is a request for this skill.</summary>
-    protected void ClearQueuedSkill(int skillId)
+    bool CancelSkill(CmdFspLogicCancelSkill cmd)
     {
-        if (m_nextSkillCmd is CmdFspLogicSendSkill queued && queued.skillId == skillId) ClearNextAction();
+        if (m_nextSkillCmd is CmdFspLogicSendSkill queued && queued.skillId == cmd.skillId) ClearNextAction();
+        return true;
     }
 
     /// <summary>Restarts the time limit of the queued command.</summary>

@@ -56,7 +56,7 @@ partial class CPlayer
     void ForgetUltimate()
     {
         _ultimateWait = 0;
-        if (SkillRowByIndex(SkillSlot.Ultimate) is { } row) ClearQueuedSkill(row.Id);
+        if (SkillRowByIndex(SkillSlot.Ultimate) is { } row) SendCancelSkill(row.Id);
     }
 
     void EndUltimatePause()
