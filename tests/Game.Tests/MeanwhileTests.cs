@@ -60,6 +60,14 @@ public sealed class MeanwhileTests : GameTest
         WalkAll(Steps.Press("Settings", "frame/btn_close"), WorldSteps.UntilFormation());
     }
 
+    [Fact]
+    public void An_army_that_has_arrived_outlasts_a_reload()
+    {
+        StartSampleServer();
+        WalkAll(Road.Start(), Road.Go(Place.March), Road.Go(Place.Settings), UntilTold("Your army"), TownSteps.ReloadBy("btn_reload"),
+            Road.Go(Place.World), WorldSteps.UntilFormation());
+    }
+
     static IEnumerator UntilTold(string start) =>
         Steps.Until(() => Sight.Label("Notice", "frame/label").StartsWith(start, StringComparison.Ordinal), $"a notice tells of '{start}'");
 

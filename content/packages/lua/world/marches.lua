@@ -72,25 +72,31 @@ local function follow_own()
         ground.lift(lifted_x, lifted_z, x, z)
         lifted_x, lifted_z = x, z
     end
-
-    if is_waiting or TimerManager.GameTimeMs < own.march.finish then return end
-    is_waiting, is_battle_due = true, true
-    requests.send("march_arrive", {}, {
-        done = function() is_waiting = false end,
-        failed = function()
-            pause(RETRY_SECONDS)
-            requests.send("world_enter", {})            -- if only the answer was lost, the march is over and must not be reported again
-        end,
-    })
 end
 
 local function open_battle()
-    if not is_open or battle.is_running() or windows.has_dialog() then return end       -- the player is busy, and will be told again
     local camp = tables.get("world_camp").besieged
     cards.start(function(_, has_begun)
         is_battle_due = not has_begun
         pause(RETRY_SECONDS)
     end, function() outbox.keep("camp_take", { camp = camp }) end)
+end
+
+-- The server ends the march only now. So the battle still comes if the player has left the map or reloaded the game meanwhile.
+local function begin_battle()
+    if not is_open or battle.is_running() or windows.has_dialog() then return end       -- the player is busy, and will be told again
+    if not own then return open_battle() end
+    is_waiting, is_battle_due = true, true
+    requests.send("march_arrive", {}, {
+        done = function()
+            is_waiting = false
+            begin_battle()
+        end,
+        failed = function()
+            pause(RETRY_SECONDS)
+            requests.send("world_enter", {})            -- if only the answer was lost, the march is over and must not be reported again
+        end,
+    })
 end
 
 -- A player who is busy in a window is told at once, and again when he has closed it. Only then the battle opens.
@@ -99,7 +105,7 @@ local function tell_arrival()
     if is_waiting or battle.is_running() or is_busy and is_told then return end
     is_told = is_busy
     notice.show(texts.get(ARRIVED))
-    if not is_busy then pause(READING_SECONDS, open_battle) end
+    if not is_busy then pause(READING_SECONDS, begin_battle) end
 end
 
 function marches.take_table(world_march)
@@ -134,7 +140,8 @@ function marches.step()
         next_review = next_review % #routes + 1
         if changes == CHANGES_PER_FRAME then break end
     end
-    if own then follow_own() elseif is_battle_due then tell_arrival() end
+    if own then follow_own() end
+    if marches.seconds_left() == 0 then tell_arrival() end
 end
 
 function marches.set_zone(zone) ZVUINew.SetGlobalFloat("_MarchArrows", zone == "near" and 1 or 0) end
