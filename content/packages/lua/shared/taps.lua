@@ -1,4 +1,6 @@
 -- Taps on a scene, and the second half of a double click, which must not act on whatever the first half has put in its place.
+local frames = require "shared.frames"
+
 local taps = {}
 
 local FURTHEST = 10         -- screen pixels
@@ -6,6 +8,7 @@ local TAP_DELAY = 0.4       -- seconds; a button has its own clickDelay
 local NEWS_DELAY = 0.6      -- seconds from something new on to a click that can be meant for it; slow double clicks take 0.5
 
 local last_point, blocked_until = Vector2.Zero, 0
+local last_touch = Vector2.Zero     -- where the screen was touched last, also by clicks that scripts don't hear of, as on a talk
 
 -- Whether a click at a point of the screen counts. If it does, others at that point don't for some seconds.
 function taps.accept(point, seconds)
@@ -17,7 +20,7 @@ end
 
 -- Call it when something new comes up, perhaps where the last click was. A click there counts only once the player can have seen it.
 function taps.wait()
-    blocked_until = ZVUtil.GetRealtimeSinceStartup() + NEWS_DELAY
+    last_point, blocked_until = last_touch, ZVUtil.GetRealtimeSinceStartup() + NEWS_DELAY
 end
 
 -- Answers a function for a scene camera's onPress. It calls tap with the pressed object, if the pointer is released where it went down.
@@ -31,5 +34,13 @@ function taps.listener(gestures, tap)
         if is_tap and taps.accept(point, TAP_DELAY) then tap(object) end
     end
 end
+
+local function follow_touch()
+    if not ZVUIEvent.IsTouchScreen() then return end
+    local point = ZVUIEvent.GetCurrentPosition()
+    last_touch = Vector2(point.X, point.Y)
+end
+
+function taps.start() frames.add(follow_touch) end
 
 return taps

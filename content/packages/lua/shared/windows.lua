@@ -36,7 +36,7 @@ local function place(screen, root)
     ZVUINew.SetViewLayer(root, ZVUIManager.GetViewLayerByName(screen.layer))
     ZVUIUtils.SetWinDepth(root, DEPTH_STEP * (screen.depth or 1))
     screen.easing = ease(root, screen.is_sudden and 1 or 0, 1)
-    taps.wait()
+    if screen.layer ~= "Notice" then taps.wait() end         -- a notice comes at any time, and takes no clicks
     if screen.open then screen.open() end
 end
 
@@ -131,6 +131,7 @@ function windows.watch_clicks(watcher)
 end
 
 function windows.start()
+    taps.start()
     ZVUIManager.InitViewLayer(LAYERS)
     ZVUIEvent.SetClickCallback(failure.action(diagnostics.guarded(click)))
     ZVUINew.SetRemoveWindowFunc(function(name)
