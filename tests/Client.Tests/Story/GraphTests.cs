@@ -115,6 +115,16 @@ public sealed class GraphTests : StoryTest
     }
 
     [Fact]
+    public void A_skip_on_the_way_to_the_end_ends_the_story_though_another_branch_still_waits()
+    {
+        Stage.WriteGraph("b", "s StartNode > b; b SLG_EventNode { 'EnterEvents': ['go'] }");
+        Play("s StartNode > secret now; secret SLG_EventNode { 'EnterEvents': ['never'] } > next; "
+            + "next ChangeGraphNode { 'GraphPrefab': 'b' }; now WaitNode { 'data': { 'waitTime': 2 } } > end; end EndNode");
+        Player.Skip();
+        Assert.Equal("", StoryStage.Running);
+    }
+
+    [Fact]
     public void A_timeline_waits_for_both_names_each_time_that_it_plays()
     {
         Play($"s StartNode > t; t {Cutscene} > t");

@@ -201,7 +201,7 @@ sealed partial class StoryGameMgr : Behaviour
     public void Skip()
     {
         Notify(EnumFGNotifyLuaAction.action_stop_cur_video_text, "");
-        if (curGraph?.Ahead().FirstOrDefault(graph => !_played.Contains(graph)) is { } next)
+        if (curGraph?.Ahead().FirstOrDefault(graph => graph == null || !_played.Contains(graph)) is { } next)
         {
             AwaitSkip();            // so that a double click doesn't skip the next graph too
             ChangeGraph(next);
