@@ -71,14 +71,14 @@ public sealed class MusicManagerTests : SoundTest
     }
 
     [Fact]
-    public void A_lowering_stops_a_rise_where_it_was_asked_to_and_a_fall_nowhere()
+    public void A_lowering_to_more_than_the_present_volume_disturbs_no_fade()
     {
         MusicManager.Play("main_scene1", is_loop: true);
         MusicManager.DynamicAddMusicVolume("main_scene1", start: 0, duration: 1, type: 0);
         Pass(0.4);
         MusicManager.DynamicReduceMusicVolume("main_scene1", 0.6f, 0.5f, type: 0, null);
         Pass(1);
-        Assert.Equal("main_scene1 0.6", Playing);
+        Assert.Equal("main_scene1 1", Playing);
         MusicManager.DynamicReduceMusicVolume("main_scene1", 0, 1, type: 0, null);
         Pass(0.5);
         MusicManager.DynamicReduceMusicVolume("main_scene1", 0.5f, 0.5f, type: 0, null);

@@ -21,8 +21,8 @@ sealed partial class MusicManager
     /// <summary>The number of fades that were asked for so far.</summary>
     static int s_fades;
 
-    /// <summary>For each name the number of its newest fade, which ends all earlier ones, and the volume where that stops rising.</summary>
-    static readonly Dictionary<string, (int Number, float Top)> s_newestFade = [];
+    /// <summary>For each name the number of its newest fade, which ends all earlier ones.</summary>
+    static readonly Dictionary<string, int> s_newestFade = [];
 
     /// <summary>The music that DelayChangeBGM was asked for last.</summary>
     static string? s_nextMusic;
@@ -31,8 +31,8 @@ sealed partial class MusicManager
     static int s_changes, s_doneChange;
 
     /// <summary>
-    /// Lowers a name's volume to the target. If it is rising and still below, it rises only up to there. Does nothing while scene music is
-    /// off, or with a type other than 0. The callback isn't used.
+    /// Lowers a name's volume to the target. If it isn't above, nothing changes, and a fade that is under way goes on. Does nothing while
+    /// scene music is off, or with a type other than 0. The callback isn't used.
     /// </summary>
     public static void DynamicReduceMusicVolume(string? music, float target, float duration, int type, string? callback)
     {
@@ -72,48 +72,36 @@ sealed partial class MusicManager
         if (IsPooled(music) && type == 0) yield return Lower(++s_fades, music, target, duration);
     }
 
-    static IEnumerator Lower(int number, string music, float target, float duration)
+    static IEnumerator Lower(int fade, string music, float target, float duration)
     {
         yield return s_pause;
-        var newest = s_newestFade.GetValueOrDefault(music);
-        if (newest.Number > number) yield break;
         var volume = GetMusicVolume(music);
-        if (volume > target)
-        {
-            s_newestFade[music] = (number, 1);
-            yield return Fade(number, music, volume, target, duration);
-        }
-        else s_newestFade[music] = (newest.Number, target);
+        if (volume <= target || s_newestFade.GetValueOrDefault(music) > fade) yield break;
+        s_newestFade[music] = fade;
+        yield return Fade(fade, music, volume, target, duration);
     }
 
     static IEnumerator RealDynamicAddMusicVolume(string? music, float start, float duration, int type)
     {
         if (!IsPooled(music)) yield break;
-        var number = ++s_fades;
-        s_newestFade[music] = (number, 1);
+        var fade = ++s_fades;
+        s_newestFade[music] = fade;
         if (IsSwitchedOn(music)) SetMusicVolume(music, start);
         yield return s_pause;
-        if (type == 0 && start < 1) yield return Fade(number, music, start, 1, duration);
+        if (type == 0 && start < 1) yield return Fade(fade, music, start, 1, duration);
     }
 
     /// <summary>
     /// Ends early when a newer fade of the name begins, and when the name's switch is turned off, because its next step would make the
     /// muted sound heard again.
     /// </summary>
-    static IEnumerator Fade(int number, string music, float from, float to, float duration)
+    static IEnumerator Fade(int fade, string music, float from, float to, float duration)
     {
         var share = 0f;
-        for (var step = 1; share < 1 && s_newestFade[music].Number == number && IsSwitchedOn(music); step++)
+        for (var step = 1; share < 1 && s_newestFade[music] == fade && IsSwitchedOn(music); step++)
         {
             share = duration > 0 ? MathF.Min(step * StepSeconds / duration, 1) : 1;
-            var volume = float.Lerp(from, to, share);
-            var top = s_newestFade[music].Top;
-            if (volume > top)
-            {
-                volume = top;
-                share = 1;
-            }
-            SetMusicVolume(music, volume);
+            SetMusicVolume(music, float.Lerp(from, to, share));
             yield return s_step;
         }
     }
@@ -140,7 +128,7 @@ sealed partial class MusicManager
             if (m_music_switch && IsPooled(music)) yield return Lower(fall, music, 0, duration);
             if (change != s_changes || music == s_nextMusic) yield break;
         }
-        while (m_music_switch && s_newestFade.GetValueOrDefault(music).Number > fall);
+        while (m_music_switch && s_newestFade.GetValueOrDefault(music) > fall);
         Stop(music);
     }
 
