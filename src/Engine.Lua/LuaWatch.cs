@@ -15,6 +15,9 @@ sealed unsafe class LuaWatch : IDisposable
 {
     const int LooksUntilTold = 10;
 
+    /// <summary>A look counts only if the process has computed for this share of the time since the last one that did.</summary>
+    const double LeastWork = 0.8;
+
     /// <summary>A script that runs answers at once. One that doesn't waits for a C# function or for a coroutine.</summary>
     const int AnswerMilliseconds = 300;
 
@@ -28,6 +31,7 @@ sealed unsafe class LuaWatch : IDisposable
     bool _isClosed;
     string? _place;
     long _frame;
+    TimeSpan _work;
     int _looks;
 
     /// <summary>The timer holds the environment only weakly, so that a dropped one can be collected.</summary>
@@ -58,7 +62,8 @@ sealed unsafe class LuaWatch : IDisposable
     }
 
     /// <summary>
-    /// Counts looks rather than time, because those stop too while a debugger holds the process, or the machine sleeps.
+    /// Counts looks rather than time, and only those before which the process was at work. So no healthy script is named because the machine
+    /// is busy with other programs or sleeps, or because a debugger holds the process.
     /// </summary>
     void Look()
     {
@@ -67,6 +72,9 @@ sealed unsafe class LuaWatch : IDisposable
         {
             if (_isClosed) return;
             bool goesOn = _env.IsCalled && _frame == Clock.Frame;
+            var work = Environment.CpuUsage.TotalTime;
+            if (goesOn && (work - _work).TotalMilliseconds < Period * LeastWork) return;
+            _work = work;
             _frame = Clock.Frame;
             _looks = goesOn ? _looks + 1 : 0;
             if (_looks is not (LooksUntilTold - 1 or LooksUntilTold)) return;

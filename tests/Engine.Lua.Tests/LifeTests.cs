@@ -37,8 +37,8 @@ public sealed class LifeTests : Scripted
     [Theory]
     [InlineData("run()", "test.lua:1: ")]
     [InlineData("coroutine.wrap(function() coroutine.resume(coroutine.create(run)) end)()", "test.lua:1: ")]
-    [InlineData("Probe.Sleep(1500)", "")]
-    public void A_script_without_an_end_is_named_but_not_one_that_waits_in_C_sharp(string script, string place)
+    [InlineData("Probe.Work(1500)", "")]
+    public void A_script_without_an_end_is_named_but_not_one_that_waits_for_C_sharp(string script, string place)
     {
         LuaWatch.Period = 20;
         Probe.Counter = 0;

@@ -44,6 +44,11 @@ public static class Probe
     public static int Count(params object?[] values) => values.Length;
     public static int WithDefault(int a, int b = 7, string text = "seven") => a + b + text.Length;
 
+    public static void Work(int milliseconds)
+    {
+        for (var end = Environment.TickCount64 + milliseconds; Environment.TickCount64 < end;) { }
+    }
+
     public static bool Parse(string text, out int value, ref int tries)
     {
         tries++;
@@ -76,7 +81,6 @@ public static class Probe
     public static void Throw(string text) => throw new InvalidOperationException(text);
     [MethodImpl(MethodImplOptions.NoInlining)]          // a test looks for it in a stack
     public static object? Call(LuaFunction f) => f.Call().FirstOrDefault();
-    public static void Sleep(int milliseconds) => Thread.Sleep(milliseconds);
     public static void Collect() => GC.Collect();
     public static string? Speak(Speaker speaker, int times) => speaker(times, out var spoken) + spoken;
     public static int AskOrMinusOne(Asker asker) => asker() ?? -1;
