@@ -88,7 +88,7 @@ local function step()
     end
     if cutscenes.is_holding() then return end
     if tips.isBossCreate and not has_warned then warn_of_boss() end
-    if speed ~= 1 and ZVUtil.GetTimeScale() == 1 then apply_speed() end         -- a fight begins at 1, and every end of a pause goes back to it
+    if speed ~= 1 and ZVUtil.GetTimeScale() == 1 then apply_speed() end         -- each fight begins at 1, and each pause ends at 1
 end
 
 -- A level asks before it gives its lesson. Each player gets it once, and none on automatic, which casts the skill by itself.
