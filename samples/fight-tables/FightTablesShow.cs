@@ -67,7 +67,7 @@ sealed class FightTablesShow : GameShow
             News.Tell($"Hero {HeroId}, {hero.Name}, at level 1: health {level.nMaxHP}, attack {level.nAttack}, defence {level.nDefence}");
         var slots = Table<CsvPlayerInitSkillCfg>(eAC_CsvPlayerInitSkillCfg);
         var skills = Found(slots.GetPlayerSkill(HeroId), "the hero's skills");
-        foreach (int slot in skills?.Values.Select(row => row.nSkillIndx).Distinct() ?? [])
+        foreach (var slot in skills?.Values.Select(row => row.nSkillIndx).Distinct() ?? [])
         {
             var skill = slots.GetPlayerInitSkillByIndex(HeroId, slot);
             if (skill is { SkillType: PlayerInitSkillType.Normal or PlayerInitSkillType.TPSSkill }) FollowSkill(slot, skill.nSkillId);
@@ -79,7 +79,7 @@ sealed class FightTablesShow : GameShow
         if (Found(CGlobalCommonMgr.GetCSVSkill(skillId), $"skill {skillId}") is not { } skill) return;
         if (Found(CGlobalCommonMgr.GetCSVSkillData(skill.SkillLv.FirstOrDefault()), $"the data of skill {skillId}") is not { } data) return;
         News.Tell($"    slot {slot}: skill {skillId}, data {data.Id}: {data.GetDamageFactorBySkillLv(1)} % damage every {data.CdTime} ms");
-        foreach (int impactId in data.Param.Where(id => id > 0))
+        foreach (var impactId in data.Param.Where(id => id > 0))
         {
             if (Found(Table<CsvStdImpactCfg>(eAC_CsvStdImpactCfg).GetImpactInfo(impactId), $"impact {impactId}") is { } impact)
                 News.Tell(
@@ -102,7 +102,7 @@ sealed class FightTablesShow : GameShow
         foreach (var shot in Found(Table<CsvGameShotCfg>(eAC_CsvGameShotCfg).m_Data.Find(StageId), "the stage's shots") ?? [])
         {
             News.Tell($"    shot {shot.WaveId}, until condition {shot.CompleteContionalId}");
-            foreach (int eventId in (shot.StartEvents ?? []).Concat(shot.EndEvents ?? []).Where(id => id > 0)) FollowEvent(eventId);
+            foreach (var eventId in (shot.StartEvents ?? []).Concat(shot.EndEvents ?? []).Where(id => id > 0)) FollowEvent(eventId);
         }
     }
 
@@ -111,7 +111,7 @@ sealed class FightTablesShow : GameShow
         if (Found(Table<CsvGameEventCfg>(eAC_CsvGameEventCfg).GetCSVData(StageId, eventId), $"event {eventId}") is not { } row) return;
         News.Tell($"        event {eventId}: {row.GameEventType} {string.Join(' ', row.EventParas)}");
         if (row.GameEventType != GameEventType.SpawnMonster) return;
-        int spawnerId = StringCfgUtility.ConvertInt(row.EventParas.FirstOrDefault());
+        var spawnerId = StringCfgUtility.ConvertInt(row.EventParas.FirstOrDefault());
         var spawners = Table<CsvMonsterSpawnerCfg>(eAC_CsvMonsterSpawnerCfg);
         if (Found(spawners.GetCSVData(StageId, spawnerId), $"spawner {spawnerId}") is not { } spawner) return;
         if (Found(Table<CsvMonsterCfg>(eAC_CsvMonsterCfg).GetMonsterCSV(spawner.MonsterId), $"monster {spawner.MonsterId}") is { } monster)

@@ -36,23 +36,23 @@ sealed class FormatsShow : Behaviour
 
     protected override void FirstStep()
     {
-        string folder = Path.Combine(Folders.Temporary, "formats");
+        var folder = Path.Combine(Folders.Temporary, "formats");
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         CFileUtil.CreateDirectory(folder);
 
-        bool good = true;
+        var good = true;
         foreach (var format in s_formats)
         {
-            string path = Path.Combine(folder, format.File);
+            var path = Path.Combine(folder, format.File);
             format.Write(path);
-            string content = format.Read(path);
+            var content = format.Read(path);
             good &= content == format.Whole;
             News.Tell($"{format.Name}: {content}");
         }
         foreach (var format in s_formats)
         {
-            string path = Path.Combine(folder, format.File);
-            byte[] bytes = File.ReadAllBytes(path);
+            var path = Path.Combine(folder, format.File);
+            var bytes = File.ReadAllBytes(path);
             bytes[bytes.Length / 2] ^= 4;
             File.WriteAllBytes(path, bytes);
             News.Tell($"{format.Name}, one bit flipped: {format.Read(path)}");
@@ -63,7 +63,7 @@ sealed class FormatsShow : Behaviour
 
     static string RunModule(string path)
     {
-        byte[] buffer = new byte[1024];
+        var buffer = new byte[1024];
         long length = 0;
         CFileUtil.LoadEncryptBytesNoGC(path, buffer, ref length);
         if (length == 0) return "no module";
@@ -73,7 +73,7 @@ sealed class FormatsShow : Behaviour
 
     static string ReadStringFile(string path)
     {
-        string content = "";
+        var content = "";
         return ZVFileUtil.LoadEncryptString(path, ref content) == 0 ? content : "no text";
     }
 

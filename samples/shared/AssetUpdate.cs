@@ -35,7 +35,7 @@ static class AssetUpdate
     /// <summary>The meta comes with the answer to "init".</summary>
     public static IEnumerator FetchMeta()
     {
-        bool isAnswered = false;
+        var isAnswered = false;
         var request = new NetReq("init", (int)PackageType.CLIENT__LOGIN_REQ, 0);
         request.m_suc_callback = _ => isAnswered = true;
         request.m_fail_callback = _ =>

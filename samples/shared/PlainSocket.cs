@@ -23,7 +23,7 @@ static class PlainSocket
         var stream = s_client.GetStream();
         stream.Write(PackageProtocol.encode(Package.GetTemporary(request))!);
 
-        byte[] frame = new byte[1_048_576];
+        var frame = new byte[1_048_576];
         stream.ReadExactly(frame, 0, 4);
         stream.ReadExactly(frame, 4, BinaryPrimitives.ReadInt32BigEndian(frame) - 4);
         foreach (var answer in PackageProtocol.decode(frame)!.m_response_list!)

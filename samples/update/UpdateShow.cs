@@ -41,7 +41,7 @@ sealed class UpdateShow : GameShow
         yield return Follow("On demand");
 
         News.Tell("");
-        bool hasTables = SvrMetaManager.LoadStaticFiles();
+        var hasTables = SvrMetaManager.LoadStaticFiles();
         News.Tell($"From the downloaded tables: card 101 is {DocmData.GetDocCardById(101)?.name}");
         News.Tell($"From an archive: {new Load("notes", "welcome", is_syn: true).text?.Trim()}");
         News.Tell($"From a base file: {Encoding.UTF8.GetString(Load.ForceLoadBytes("static_files", "tides.bytes") ?? []).Trim()}");
@@ -53,9 +53,9 @@ sealed class UpdateShow : GameShow
 
     IEnumerator Follow(string stage)
     {
-        AssetUpdateManager.GetUpdateProgress(out _, out long total);
+        AssetUpdateManager.GetUpdateProgress(out _, out var total);
         News.Tell(total == 0 ? $"{stage}: up to date" : $"{stage}: {total:N0} bytes to download");
-        for (bool isLast = false; !isLast; isLast = AssetUpdateManager.IsFinishedBaseUpdate())
+        for (var isLast = false; !isLast; isLast = AssetUpdateManager.IsFinishedBaseUpdate())
         {
             yield return null;
             Show(stage);
@@ -64,7 +64,7 @@ sealed class UpdateShow : GameShow
 
     void Show(string stage)
     {
-        AssetUpdateManager.GetUpdateProgress(out long current, out long total);
+        AssetUpdateManager.GetUpdateProgress(out var current, out var total);
         Fill.AnchorMax = new Vector2(total == 0 ? 1 : Math.Min(1, (float)current / total), 1);
         Bytes.Content = total == 0 ? "Up to date" : $"{stage}: {current:N0} of {total:N0} bytes";
     }

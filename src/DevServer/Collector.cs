@@ -40,7 +40,7 @@ public sealed class Collector : IDisposable
 
     public void AddTo(IEndpointRouteBuilder web)
     {
-        foreach (string path in (string[])["/access/cblog-main-prod", "/access/cblog-all-dev"])
+        foreach (var path in (string[])["/access/cblog-main-prod", "/access/cblog-all-dev"])
             web.MapPost(path, (HttpRequest request) =>
                 Take(request, "behaviour.jsonl", static batch => [.. batch.EnumerateArray().Select(Decipher)]));
         web.MapPost("/reports", (HttpRequest request) => Take(request, "reports.jsonl", static report => [OnOneLine(report)]));
@@ -48,8 +48,8 @@ public sealed class Collector : IDisposable
 
     public void AddTo(Commands commands) => commands.Add("operate_log", (player, param) =>
     {
-        string text = param.Text("content");
-        bool isMonitor = text.StartsWith(MonitorPrefix, StringComparison.Ordinal);
+        var text = param.Text("content");
+        var isMonitor = text.StartsWith(MonitorPrefix, StringComparison.Ordinal);
         var entries = isMonitor ? text[MonitorPrefix.Length..].Split(';') : [text];
         Append(isMonitor ? "monitor.log" : "operate.log", [.. entries.Select(entry => Stamped($"player {player.Id}: {entry}"))]);
         return new Answer();

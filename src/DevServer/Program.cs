@@ -47,7 +47,7 @@ static string FindContent()
 {
     for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
     {
-        string folder = Path.Combine(at.FullName, "content");
+        var folder = Path.Combine(at.FullName, "content");
         if (Directory.Exists(Path.Combine(folder, "server"))) return folder;
     }
     throw new DirectoryNotFoundException($"There is no content/server above {AppContext.BaseDirectory}: name the folder with --content");

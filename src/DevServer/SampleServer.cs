@@ -42,7 +42,7 @@ public sealed class SampleServer : IDisposable
             port => GameServer.Start(port, Path.Combine(options.Content, "server"), options.Clock, options.Log, overlays, options.Players));
         try
         {
-            foreach (string fault in options.Faults) Game.AddFault(fault);
+            foreach (var fault in options.Faults) Game.AddFault(fault);
             if (options.Collect is { } folder)
                 Collector = Listen("--event-port", options.EventPort, Deployment.Current.Addresses.EventPort,
                     port => new Collector(folder, port, options.Log ?? Console.WriteLine));

@@ -22,7 +22,7 @@ static partial class Util
 
     public static string SecToHM(int sec)
     {
-        int minutes = Math.Max(sec, 0) / 60;
+        var minutes = Math.Max(sec, 0) / 60;
         return $"{TimeFormat(minutes / 60)}:{TimeFormat(minutes % 60)}";
     }
 
@@ -71,7 +71,7 @@ static partial class Util
             _ when value < 1e12f => (1e9f, "b"),
             _ => (1e12f, "t"),
         };
-        string pattern = point_length > 0 ? "." + new string('#', Math.Min(point_length, 20)) : "";
+        var pattern = point_length > 0 ? "." + new string('#', Math.Min(point_length, 20)) : "";
         return (value / unit).ToString(pattern, CultureInfo.InvariantCulture) + suffix;
     }
 
@@ -96,8 +96,8 @@ static partial class Util
     public static List<string> GetParamList(string? name)
     {
         var values = new List<string>();
-        int start = 0;
-        for (int index = 0; index < name?.Length; index++)
+        var start = 0;
+        for (var index = 0; index < name?.Length; index++)
         {
             if (name[index] == '[') start = index + 1;
             else if (name[index] == ']' && index > start) values.Add(name[start..index]);
@@ -117,7 +117,7 @@ static partial class Util
             time = 0;
             timeIdx = 0;
         }
-        float delta_time = (float)(Clock.RealTime - time);
+        var delta_time = (float)(Clock.RealTime - time);
         Debuger.Log($"{timeIdx++} === {delta_time}");
         time = Clock.RealTime;
         return delta_time;

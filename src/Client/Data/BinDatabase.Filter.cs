@@ -32,11 +32,11 @@ partial class BinDatabase
     /// </summary>
     static bool IsUnchanged(string table_name, byte[]? md5_hash)
     {
-        bool filtered = m_use_md5_filter && !m_use_md5_table_list_filter
+        var filtered = m_use_md5_filter && !m_use_md5_table_list_filter
             || m_use_md5_table_set.Contains(table_name)
             || m_cmd_based_table_set.Contains(table_name) && md5_hash is { Length: > 0 };
         if (!filtered) return false;
-        bool unchanged = md5_hash is { Length: > 0 } && m_table_md5_map.GetValueOrDefault(table_name).AsSpan().SequenceEqual(md5_hash);
+        var unchanged = md5_hash is { Length: > 0 } && m_table_md5_map.GetValueOrDefault(table_name).AsSpan().SequenceEqual(md5_hash);
         m_table_md5_map[table_name] = md5_hash;
         return unchanged;
     }

@@ -77,10 +77,10 @@ partial class BinDatabase
     /// </summary>
     public static void SyncGameTime(string command, long svr_time_us, long send_time_ms)
     {
-        long now = TimerManager.AccUnixTime;
-        long rtt = now - send_time_ms;
+        var now = TimerManager.AccUnixTime;
+        var rtt = now - send_time_ms;
         if (rtt is < 0 or > LongestTrip) return; // the device's clock was set meanwhile
-        long precise = svr_time_us / 1000 + rtt / 2;
+        var precise = svr_time_us / 1000 + rtt / 2;
         if (precise - TimerManager.GameTimeMs >= LostSync)
         {
             m_sync_precise_time_cost = NoSync;

@@ -67,7 +67,7 @@ static partial class BinDatabase
             m_table_data_map[table_name] = versions;
         }
         Insert(versions, version, set_inc_table.Count == 0 || set_inc_table.Contains(table_name));
-        if (!m_table_seq_map.TryGetValue(table_name, out long pending) || version.m_data_seq < pending)
+        if (!m_table_seq_map.TryGetValue(table_name, out var pending) || version.m_data_seq < pending)
             m_table_seq_map[table_name] = version.m_data_seq;
         if (versions[^1].m_data_seq == version.m_data_seq) m_set_table_seq_cbk.CallAll(table_name, version.m_data_seq);
 
@@ -79,7 +79,7 @@ static partial class BinDatabase
     {
         if (incremental || versions.Count == 0)
         {
-            int at = versions.Count;
+            var at = versions.Count;
             while (at > 0 && versions[at - 1].m_data_seq >= version.m_data_seq) at--;
             versions.Insert(at, version);
             return;
@@ -122,7 +122,7 @@ static partial class BinDatabase
     public static List<string> RemoveTableNameListByNodeType(uint service_node_type)
     {
         var names = ClearTableNameListSeqByNodeType(service_node_type);
-        foreach (string name in names)
+        foreach (var name in names)
         {
             m_table_data_map.Remove(name);
             m_table_md5_map.Remove(name);

@@ -108,7 +108,7 @@ sealed class NetClient
     {
         foreach (var connection in _connections) connection.Update();
         _pass++;
-        for (int i = 0; i < m_waitEvents.Count;)
+        for (var i = 0; i < m_waitEvents.Count;)
         {
             // A wait that a callback has just set starts in the next frame. Otherwise one that renews
             // itself would never leave a long frame.

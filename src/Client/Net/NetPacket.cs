@@ -86,7 +86,7 @@ sealed class NetPacket
             }
             Reserve(m_planTotalSize);
         }
-        int rest = Math.Min(m_planTotalSize - m_dataLength, length - written);
+        var rest = Math.Min(m_planTotalSize - m_dataLength, length - written);
         WriteBytes(data, index + written, rest);
         written += rest;
         if (IsRecvComplete()) m_complete_time = TimerManager.AccUnixTime;
@@ -108,7 +108,7 @@ sealed class NetPacket
     void Reserve(int size)
     {
         if (size <= m_buffer.Length) return;
-        byte[] larger = ArrayPool<byte>.Shared.Rent(size);
+        var larger = ArrayPool<byte>.Shared.Rent(size);
         m_buffer.AsSpan(0, m_dataLength).CopyTo(larger);
         if (m_buffer != _own) ArrayPool<byte>.Shared.Return(m_buffer);
         m_buffer = larger;
@@ -173,7 +173,7 @@ sealed class NetPacket
     public static string Bytes2HexStr(byte[] bytes, int index, int length)
     {
         var text = new StringBuilder(length * 3);
-        for (int at = index; at < index + length; at++) text.Append($"{bytes[at]:X2} ");
+        for (var at = index; at < index + length; at++) text.Append($"{bytes[at]:X2} ");
         return text.ToString();
     }
 

@@ -84,7 +84,7 @@ partial class NetReq
 
     public string ToRequestJson()
     {
-        string json = RequestJson().ToString()!;
+        var json = RequestJson().ToString()!;
         RequestLog.Warn(this, "", json);
         return json;
     }
@@ -109,7 +109,7 @@ partial class NetReq
         json.AddField("command", m_command);
         s_lastHeaderParam.MergeInto(json, m_json_header_param);
         s_lastHeaderExtraParam.MergeInto(json, m_json_header_extra_param);
-        string text = json.ToString()!;
+        var text = json.ToString()!;
         RequestLog.Warn(this, "header:", text);
         return text;
     }
@@ -167,10 +167,10 @@ partial class NetReq
     {
         table_info_list.Clear();
         if (BinDatabase.GetTableListByRequest(m_command) is not { } names) return;
-        bool listed = BinDatabase.m_use_md5_cmd_set.Contains(m_command);
-        foreach (string name in names)
+        var listed = BinDatabase.m_use_md5_cmd_set.Contains(m_command);
+        foreach (var name in names)
         {
-            bool wanted = !BinDatabase.m_use_md5_table_list_filter || BinDatabase.m_use_md5_table_set.Contains(name)
+            var wanted = !BinDatabase.m_use_md5_table_list_filter || BinDatabase.m_use_md5_table_set.Contains(name)
                 || listed && BinDatabase.m_cmd_based_table_set.Contains(name);
             if (wanted && BinDatabase.GetCachedMd5ByTableName(name) is { } digest)
                 table_info_list.Add(new TableInfo { table_name = name, table_key = digest });
@@ -187,7 +187,7 @@ partial class NetReq
         var whole = new JSONObject(Type.OBJECT);
         whole.AddField("header", header);
         whole.AddField("request", RequestJson());
-        string json = whole.ToString()!;
+        var json = whole.ToString()!;
         RequestLog.Warn(this, "", json);
         return json;
     }

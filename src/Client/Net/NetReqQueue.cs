@@ -108,7 +108,7 @@ static class NetReqQueue
     public static int GetAndClearMaxCount()
     {
         using var scope = Guard();
-        int most = MAX_REQUEST_QUEUE_COUNT;
+        var most = MAX_REQUEST_QUEUE_COUNT;
         MAX_REQUEST_QUEUE_COUNT = WaitingCount;
         return most;
     }

@@ -119,7 +119,7 @@ partial class NetSocketProtocol
     /// </summary>
     static NetReq FreeFake()
     {
-        bool busy = m_session_hash.ContainsKey(m_fake_req.m_seq_num);
+        var busy = m_session_hash.ContainsKey(m_fake_req.m_seq_num);
         var request = busy ? new NetReq(m_fake_req.m_command, m_fake_req.m_service_type, m_fake_req.m_request_type) : m_fake_req;
         request.m_status = NetReq.Sent;
         request.m_is_time_out = false;
@@ -133,7 +133,7 @@ partial class NetSocketProtocol
         var known = Package.m_service_seq_cache;
         var key = answer.server_key;
         var now = answer.server_seq;
-        if (known.TryGetValue(key, out long old) && old != now)
+        if (known.TryGetValue(key, out var old) && old != now)
         {
             foreach (var handler in Delegate.EnumerateInvocationList(onServerRestart))
                 new Callback(() => handler(answer.service_node_type, key, old, now)).CallAll(nameof(onServerRestart));

@@ -48,7 +48,7 @@ partial class NetSocketProtocol
     /// <summary>Marks the requests whose m_wait_time has passed, so that their responses can be processed.</summary>
     public static void HandleCanProcessReq()
     {
-        double now = Clock.RealTime;
+        var now = Clock.RealTime;
         foreach (var (_, request) in m_session_hash)
             if (request.m_begin_time + request.m_wait_time <= now) request.m_can_process_pkg = true;
     }
@@ -62,13 +62,13 @@ partial class NetSocketProtocol
         if (answered == null) return;
 
         var tables = ListPool<string>.Get();
-        bool reconnect = false;
+        var reconnect = false;
         foreach (var request in answered)
         {
             if (!IsReady(request) || !m_session_hash.ContainsKey(request.m_seq_num)) continue;      // ended by an earlier callback
             Take(request);
             reconnect |= request.m_err_code == NEED_RECONNECT_ERROR;
-            bool good = request.m_err_code == 0;
+            var good = request.m_err_code == 0;
             if (good) StoreTables(request, tables);
             else ReportError(request);
             Finish(request);
@@ -124,9 +124,9 @@ partial class NetSocketProtocol
     {
         BinDatabase.FinishOneNetProtocol();
         onDataTableUpdates.CallAll([.. names]);
-        foreach (string name in names)
+        foreach (var name in names)
         {
-            string key = MsgHelper.Action("data", $"action_{name}_update");
+            var key = MsgHelper.Action("data", $"action_{name}_update");
             new Callback(() => MsgManager.Broadcast(key, new Hashtable())).CallAll(key);
         }
     }
@@ -157,7 +157,7 @@ partial class NetSocketProtocol
 
     static NetReq? FindOverdue()
     {
-        double now = Clock.RealTime;
+        var now = Clock.RealTime;
         foreach (var (_, request) in m_session_hash)
             if (request.m_status != NetReq.Finished && request.m_begin_time + request.m_time_out < now) return request;
         return null;

@@ -72,7 +72,7 @@ partial class NetSocketProtocol
     {
         m_netClient.DisconnectAll();
         FailAll(requests, Debuger.LogError);
-        double begin = Clock.RealTime;
+        var begin = Clock.RealTime;
         m_netClient.WaitUntil(0.2, () => Network.Reachability != Reachability.None || Clock.RealTime - begin >= cAutoReconnectInterval,
             ConnectAgain, "main");
     }
@@ -81,7 +81,7 @@ partial class NetSocketProtocol
     {
         // Somebody may have called Connect during the wait. Replacing that connection would lose the requests already sent on it.
         if (m_netClient.IsConnecting(Main) || m_netClient.IsConnected(Main)) return;
-        if (!TrySelectBetterHostAndPort(out string? host, out int port)) m_netClient.GetHostAndPort(Main, out host, out port);
+        if (!TrySelectBetterHostAndPort(out var host, out var port)) m_netClient.GetHostAndPort(Main, out host, out port);
         ConnectMain(host, port);
     }
 
@@ -107,7 +107,7 @@ partial class NetSocketProtocol
     {
         if (s_hasAnswered) return;
         s_hasAnswered = true;
-        if (m_netClient.GetHostAndPort(Main, out string? host, out int port)) NetSelectionMgr.Keep(host, port);
+        if (m_netClient.GetHostAndPort(Main, out var host, out var port)) NetSelectionMgr.Keep(host, port);
     }
 
     static void OnDisconnected(int channel)

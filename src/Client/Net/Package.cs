@@ -59,7 +59,7 @@ sealed class Package
     void Fill(NetReq req, SentHeaders sent)
     {
         var request = m_request!;
-        bool init = req.m_command == "init";
+        var init = req.m_command == "init";
         request.seq = (uint)req.m_seq_num;
         request.time = (uint)TimerManager.GameTime;
         request.uid = init ? 0 : (uint)BinDatabase.UserId;
@@ -67,11 +67,11 @@ sealed class Package
         request.did = Util.GetDeviceId();
         request.ip = UtilUserData.ip;
 
-        bool whole = init || req.m_command == "login_get" || request.uid != sent.UserId || request.uid == 0;
+        var whole = init || req.m_command == "login_get" || request.uid != sent.UserId || request.uid == 0;
         sent.UserId = request.uid;
         if (init) sent.Extra.SkipVersion();    // servers expect this gap in the version numbers
 
-        request.extra_info = sent.Extra.Next(new JSONObject(UtilUserData.ExtraInfo), whole, out int inc_flag, out int version);
+        request.extra_info = sent.Extra.Next(new JSONObject(UtilUserData.ExtraInfo), whole, out var inc_flag, out var version);
         request.extra_info_inc_flag = inc_flag;
         request.extra_info_version = version;
         request.common_header = sent.Common.Next(req.ToCommonHeaderJson(), whole, out inc_flag, out version);

@@ -42,7 +42,7 @@ static partial class AssetUpdateManager
                 .Where(static file => !file.Path.EndsWith(FEATURE_ZIP, StringComparison.Ordinal)).Select(LocateInPack),
         ];
         RecordedFile[] damaged = [];
-        bool isDone = files.Length == 0;
+        var isDone = files.Length == 0;
         if (!isDone) Loom.RunAsync(() => damaged = [.. files.AsParallel().Where(Differs)], () => isDone = true);
         while (!isDone) yield return Wait.EndOfFrame;
         s_damaged.Clear();

@@ -111,7 +111,7 @@ static partial class AssetUpdateManager
     public static bool NeedLoadData(List<string>? prefixes, string key)
     {
         if (prefixes == null) return false;
-        foreach (string prefix in prefixes)
+        foreach (var prefix in prefixes)
             if (key.StartsWith(prefix, StringComparison.Ordinal)) return true;
         return false;
     }

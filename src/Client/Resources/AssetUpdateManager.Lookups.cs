@@ -57,7 +57,7 @@ static partial class AssetUpdateManager
         path = "";
         name = name?.ToLowerInvariant() ?? "";
         if (string.IsNullOrEmpty(package) || name == "") return AssetType.NONE;
-        bool isOnDevice = name.Contains('.') ? IsAssetDownloaded(package, name, true, BundleFile.Urgent) : Probe(package, ref name);
+        var isOnDevice = name.Contains('.') ? IsAssetDownloaded(package, name, true, BundleFile.Urgent) : Probe(package, ref name);
         if (!isOnDevice) return AssetType.NONE;
         path = GetAssetLoadFullPath(package, name);
         return TypeOf(name);
@@ -65,7 +65,7 @@ static partial class AssetUpdateManager
 
     static bool Probe(string package, ref string name)
     {
-        foreach (string ending in s_probed)
+        foreach (var ending in s_probed)
         {
             if (!IsAssetDownloaded(package, name + ending, true, BundleFile.Urgent)) continue;
             name += ending;
@@ -131,7 +131,7 @@ static partial class AssetUpdateManager
     /// <summary>The entry of a single file. Any thread may call.</summary>
     static AssetInfo ParseAssetInfo(SvrFileItem item, string package, string key)
     {
-        string[] parts = key.Split(SPLIT);
+        var parts = key.Split(SPLIT);
         var info = new AssetInfo
         {
             m_pkg_name = package,
@@ -158,7 +158,7 @@ static partial class AssetUpdateManager
         m_param = FEATURE_ZIP,
         m_md5 = Text(item, "md5"),
         m_size = Number(item, "size"),
-        m_timestamp = long.TryParse(Text(item, "ts"), CultureInfo.InvariantCulture, out long stamp) ? stamp : Number(item, "ts"),
+        m_timestamp = long.TryParse(Text(item, "ts"), CultureInfo.InvariantCulture, out var stamp) ? stamp : Number(item, "ts"),
         m_priority = ArchivePriority,
     };
 

@@ -40,7 +40,7 @@ static partial class AssetUpdateManager
 
     static bool WriteUpdateList()
     {
-        bool isSaved = ManifestFile.Write(GetAssetUpdateFileName(), m_update_file_data);
+        var isSaved = ManifestFile.Write(GetAssetUpdateFileName(), m_update_file_data);
         if (isSaved) file_update = 0;
         return isSaved;
     }
@@ -57,7 +57,7 @@ static partial class AssetUpdateManager
     /// </summary>
     public static void UpdateStreamJson()
     {
-        string input = ConfigUtil.GetText("StreamJsonInput") ?? GetAssetFileName();
+        var input = ConfigUtil.GetText("StreamJsonInput") ?? GetAssetFileName();
         if (ManifestFile.ReadLocalSerializeJson<LocalPkgDict>(input) is not { } held)
         {
             Log.Error(Channel, $"There is no manifest of held files at {input}: name one in the setting 'StreamJsonInput'");
@@ -80,7 +80,7 @@ static partial class AssetUpdateManager
 
         // The update list is emptied only once its records are safe in the other manifest.
         Merge2MetaJson(held, m_update_file_data);
-        bool isSafe = m_update_file_data._Dict.Count == 0 && Fence.HasFile(GetAssetFileName())
+        var isSafe = m_update_file_data._Dict.Count == 0 && Fence.HasFile(GetAssetFileName())
             || ManifestFile.Write(GetAssetFileName(), held);
         if (isSafe)
         {
@@ -124,7 +124,7 @@ static partial class AssetUpdateManager
     static bool SavePackageManifests(SvrFileDict serverFiles)
     {
         // The update list is written even if it hasn't changed, because its last write may have failed.
-        bool isSaved = WriteUpdateList() && ManifestFile.Write(GetSvrFileListUtilityName(), serverFiles)
+        var isSaved = WriteUpdateList() && ManifestFile.Write(GetSvrFileListUtilityName(), serverFiles)
             && ManifestFile.Write(GetAssetPkgName(), m_local_pkg_data);
         pkg_update = !isSaved;
         return isSaved;
@@ -159,7 +159,7 @@ static partial class AssetUpdateManager
             var merged = FilesOf(target, package);
             var newer = files?._Dict ?? [];
             var names = newer.Keys.Select(FileNames.Installed).ToHashSet();
-            foreach (string key in merged.Keys)
+            foreach (var key in merged.Keys)
                 if (!newer.ContainsKey(key) && names.Contains(FileNames.Installed(key))) merged.Remove(key);
             foreach (var (key, item) in newer) merged[key] = item;
         }
@@ -205,7 +205,7 @@ static partial class AssetUpdateManager
     /// <summary>The names of the package's files in the save folder that aren't empty.</summary>
     static HashSet<string> ListStored(string package)
     {
-        string folder = GetAssetFullName(package, "");
+        var folder = GetAssetFullName(package, "");
         HashSet<string> names = [];
         if (!FileNames.IsPlain(package) || !Fence.HasFolder(folder)) return names;
         FileGuard.Run(() => names.UnionWith(new FileSystemEnumerable<string>(folder, static (ref entry) => entry.FileName.ToString(),

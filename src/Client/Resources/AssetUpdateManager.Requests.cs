@@ -44,7 +44,7 @@ static partial class AssetUpdateManager
     {
         if (info == null || need_check && HasLocalTakeOver(info) || !HasSafeNames(info)) return;
         ProfileMgr.GetInstance().isDownloadRes = true;
-        bool isNew = !s_pending.m_wait_download_list.TryGetValue(info.Identity, out var wanted);
+        var isNew = !s_pending.m_wait_download_list.TryGetValue(info.Identity, out var wanted);
         if (wanted == null)
         {
             wanted = new(info);
@@ -52,7 +52,7 @@ static partial class AssetUpdateManager
         }
         wanted.IsAwaited |= priority >= BundleFile.Urgent || !BinDatabase.LoginOver;
         if (add_load_size) s_stage.AddRequested(wanted, info.m_size);
-        bool keepsItsPlace = !isNew && (wanted.IsHeld || wanted.Info.m_priority >= priority);
+        var keepsItsPlace = !isNew && (wanted.IsHeld || wanted.Info.m_priority >= priority);
         // A newer meta may have replaced the file on the server: the next attempt then asks for the new one.
         if (!keepsItsPlace || wanted.Info.m_md5 != info.m_md5) wanted.Info = info;
         if (keepsItsPlace) return;
@@ -75,8 +75,8 @@ static partial class AssetUpdateManager
 
     public static string GetRealUrl(AssetInfo info)
     {
-        int further = info.m_retry_times - AttemptsOnMainServer;
-        bool isBackup = further > 0 && further % 2 == 1;
+        var further = info.m_retry_times - AttemptsOnMainServer;
+        var isBackup = further > 0 && further % 2 == 1;
         var packages = s_packageSource;
         var files = s_fileSource;
         string server, key;

@@ -30,7 +30,7 @@ static partial class AssetUpdateManager
         }
         try
         {
-            string md5 = ZVUtil.GetFileMd5(temporary);
+            var md5 = ZVUtil.GetFileMd5(temporary);
             if (md5 != info.m_md5)
             {
                 Log.Error(Channel, $"[Download]asset length error:{target}, need:, md5 need:{info.m_md5}, md5 download:{md5}");
@@ -84,7 +84,7 @@ static partial class AssetUpdateManager
 
             var stored = ListStored(package);
             List<DownloadedAssetInfo> saved = [];
-            foreach (string key in keys.Where(key => key != listName))
+            foreach (var key in keys.Where(key => key != listName))
             {
                 var info = ParseAssetInfo(
                     ParseFileItem(files[key] ?? throw new InvalidDataException($"{listName} doesn't list {key}")), package, key);
@@ -100,7 +100,7 @@ static partial class AssetUpdateManager
         }
         finally
         {
-            foreach (string key in keys) CFileUtil.DeleteFile(GetAssetFullName(package, FileNames.Installed(key) + PERSIST_EXP));
+            foreach (var key in keys) CFileUtil.DeleteFile(GetAssetFullName(package, FileNames.Installed(key) + PERSIST_EXP));
         }
     }
 
@@ -113,7 +113,7 @@ static partial class AssetUpdateManager
 
     static bool Raw2Local(AssetInfo info)
     {
-        string zipName = info.m_asset_name + FEATURE_ZIP;
+        var zipName = info.m_asset_name + FEATURE_ZIP;
         CFileUtil.CreateDirectory(GetAssetFullName(info.m_pkg_name, ""));
         if (LoadRawObject(GetShippedName(info.m_pkg_name, zipName)) is not { } zip
             || !CFileUtil.UnCompressBytes(zip, GetAssetFullName(info)))
@@ -144,7 +144,7 @@ static partial class AssetUpdateManager
             if (!CFileUtil.SaveObject(bytes, path)) return false;
             var file = new FileInfo(path);
             if (file.Exists && file.Length == bytes.Length) return true;
-            string text = $"[Download]save dynamic file fail, expect len:{bytes.Length}{(file.Exists ? file.Length : null)},{path}";
+            var text = $"[Download]save dynamic file fail, expect len:{bytes.Length}{(file.Exists ? file.Length : null)},{path}";
             Debuger.LogError(text);
             UDPSender.sendMessageOnlyDeviceid(text);
             CFileUtil.DeleteFile(path);

@@ -35,7 +35,7 @@ sealed class AssetFiles(FaultList faults)
     {
         // The raw target is decoded here, exactly once: asset names are full of "%".
         var target = context.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget;
-        string[] path = Uri.UnescapeDataString(target.Split('?')[0]).Split('/');
+        var path = Uri.UnescapeDataString(target.Split('?')[0]).Split('/');
         if (!HttpMethods.IsGet(context.Request.Method) || path is not ["", var root, .. var names]
             || root.Split('_') is not ["assets" or "backup", _, ..])
         {
@@ -79,7 +79,7 @@ sealed class AssetFiles(FaultList faults)
 
     Task Refuse(HttpResponse response, int status, AssetRequest request)
     {
-        string page = $"<html><body><h1>{status}</h1></body></html>";
+        var page = $"<html><body><h1>{status}</h1></body></html>";
         response.StatusCode = status;
         response.ContentType = "text/html";
         response.ContentLength = page.Length;
@@ -95,10 +95,10 @@ sealed class AssetFiles(FaultList faults)
         response.ContentType = "application/octet-stream";
         if (kind != "nolength") response.ContentLength = file.Length;
         long half = file.Length / 2, length = kind is "cut" or "stall" ? half : file.Length;
-        byte[] chunk = new byte[kind == "slow" ? Math.Clamp((int)fault!.Number / 10, 1, ChunkSize) : ChunkSize];
+        var chunk = new byte[kind == "slow" ? Math.Clamp((int)fault!.Number / 10, 1, ChunkSize) : ChunkSize];
         for (long sent = 0; sent < length && !hungUp.IsCancellationRequested;)
         {
-            int count = (int)Math.Min(chunk.Length, length - sent);
+            var count = (int)Math.Min(chunk.Length, length - sent);
             file.ReadExactly(chunk, 0, count);
             if (kind == "flip" && half >= sent && half < sent + count)
                 chunk[half - sent] ^= (byte)(1 + Interlocked.Increment(ref _flips) % 255);

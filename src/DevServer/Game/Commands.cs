@@ -49,13 +49,13 @@ public sealed class Commands
     /// <summary>Throws an InvalidDataException for the first file with a mistake.</summary>
     public void Check()
     {
-        foreach (string path in _folders.Where(Directory.Exists).SelectMany(static folder => Directory.GetFiles(folder, "*.json")))
+        foreach (var path in _folders.Where(Directory.Exists).SelectMany(static folder => Directory.GetFiles(folder, "*.json")))
             _ = ReadFile(Path.GetFileNameWithoutExtension(path));
     }
 
     Answer ReadFile(string command)
     {
-        string? path = TableFiles.IsName(command)
+        var path = TableFiles.IsName(command)
             ? _folders.Select(folder => Path.Combine(folder, command + ".json")).FirstOrDefault(File.Exists)
             : null;
         if (path == null) return Answer.Error(Answer.NoSuchCommand, $"no command {command}: add content/server/commands/{command}.json");

@@ -37,9 +37,9 @@ sealed class Connection(Socket socket)
         try
         {
             socket.NoDelay = true;
-            await foreach (byte[] frame in _outgoing.Reader.ReadAllAsync().ConfigureAwait(false))
+            await foreach (var frame in _outgoing.Reader.ReadAllAsync().ConfigureAwait(false))
             {
-                for (int sent = 0; sent < frame.Length;)
+                for (var sent = 0; sent < frame.Length;)
                     sent += await socket.SendAsync(frame.AsMemory(sent)).ConfigureAwait(false);
                 Interlocked.Add(ref _backlog, -frame.Length);
             }
@@ -60,12 +60,12 @@ sealed class Connection(Socket socket)
     /// </summary>
     public async Task<byte[]?> Read()
     {
-        byte[] length = new byte[4];
+        var length = new byte[4];
         if (!await Fill(length, 0).ConfigureAwait(false)) return null;
-        int count = BinaryPrimitives.ReadInt32BigEndian(length);
+        var count = BinaryPrimitives.ReadInt32BigEndian(length);
         if (count is < ShortestFrame or > LongestFrame)
             throw new InvalidDataException($"A request frame has a wrong frame length: {count}.");
-        byte[] frame = new byte[count];
+        var frame = new byte[count];
         length.CopyTo(frame, 0);
         return await Fill(frame, 4).ConfigureAwait(false) ? frame : null;
     }
@@ -76,7 +76,7 @@ sealed class Connection(Socket socket)
         {
             while (at < buffer.Length)
             {
-                int read = await socket.ReceiveAsync(buffer.AsMemory(at)).ConfigureAwait(false);
+                var read = await socket.ReceiveAsync(buffer.AsMemory(at)).ConfigureAwait(false);
                 if (read == 0) return false;
                 at += read;
             }

@@ -45,12 +45,12 @@ public sealed class Fault
 
     public static Fault Parse(string line)
     {
-        string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        string[] kind = words is [] ? [""] : words[0].Split('=');
+        var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var kind = words is [] ? [""] : words[0].Split('=');
         double number = 0;
-        bool known = kind.Length == 1 ? s_plain.Contains(kind[0])
+        var known = kind.Length == 1 ? s_plain.Contains(kind[0])
             : kind.Length == 2 && s_numbered.ContainsKey(kind[0]) && double.TryParse(kind[1], CultureInfo.InvariantCulture, out number);
-        int count = int.MaxValue;
+        var count = int.MaxValue;
         if (!known || words.Length is < 2 or > 3 || words.Length == 3 && !int.TryParse(words[2], CultureInfo.InvariantCulture, out count))
             throw new FormatException(
                 $"'{line}' is no fault. One is KIND COMMAND [COUNT], with a kind of {string.Join(", ", s_plain)}, "

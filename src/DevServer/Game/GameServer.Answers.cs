@@ -1,8 +1,8 @@
 using System.Buffers.Binary;
 using System.Security.Cryptography;
 using client_netio_protocol;
-using Protocol.Frames;
 using ProtoBuf;
+using Protocol.Frames;
 using TinyJSON;
 using static Protocol.Frames.PackageType;
 
@@ -46,8 +46,8 @@ partial class GameServer
 
     void Handle(Connection connection, ClientRequest request, RequestData data)
     {
-        bool common = connection.CommonHeader.Take(request.common_header, request.common_header_inc_flag, request.common_header_version);
-        bool extra = connection.ExtraInfo.Take(request.extra_info, request.extra_info_inc_flag, request.extra_info_version);
+        var common = connection.CommonHeader.Take(request.common_header, request.common_header_inc_flag, request.common_header_version);
+        var extra = connection.ExtraInfo.Take(request.extra_info, request.extra_info_inc_flag, request.extra_info_version);
         _log($"{data.cmd,-12} common header {connection.CommonHeader.Told}   extra info {connection.ExtraInfo.Told}");
 
         var player = _players.Of(request.did);
@@ -116,7 +116,7 @@ partial class GameServer
         }
         try
         {
-            foreach (string name in answer.Names.Distinct())
+            foreach (var name in answer.Names.Distinct())
             {
                 var table = _tables.Read(name, player);
                 if (held?.Exists(t => t.table_name == name && t.table_key.AsSpan().SequenceEqual(MD5.HashData(table.dom_data))) != true)
@@ -138,7 +138,7 @@ partial class GameServer
             connection.Close();
             return;
         }
-        byte[] frame = AnswerFrame.Write(compress: fault?.Kind == "badsum"
+        var frame = AnswerFrame.Write(compress: fault?.Kind == "badsum"
             || Serializer.Measure(response).Length >= CompressedFrom, response);
         if (frame.Length > LongestAnswer)
         {
@@ -153,7 +153,7 @@ partial class GameServer
                 _ = SendLate(connection, frame, TimeSpan.FromSeconds(fault.Number));
                 break;
             case "split":
-                foreach (byte[] piece in frame.Chunk(7)) connection.Send(piece);
+                foreach (var piece in frame.Chunk(7)) connection.Send(piece);
                 break;
             case "badsum":
                 frame[^1] ^= 1;

@@ -99,8 +99,8 @@ public sealed class Player(uint id, TableFiles files)
     /// </summary>
     internal bool Settle()
     {
-        bool hasAccessed = _accessed.Count > 0;
-        foreach (string table in _accessed)
+        var hasAccessed = _accessed.Count > 0;
+        foreach (var table in _accessed)
             if (files.TryParse(table)?.ValueEquals(Tables[table]) == true) Tables.Remove(table);
         _accessed.Clear();
         return hasAccessed;

@@ -26,12 +26,12 @@ sealed class Players
         if (!Directory.Exists(folder)) return;
         var spares = Directory.GetFiles(folder, "*.json" + SparedFile.SpareEnding)
             .Select(static spare => spare[..^SparedFile.SpareEnding.Length]);
-        foreach (string path in Directory.GetFiles(folder, "*.json").Union(spares))
+        foreach (var path in Directory.GetFiles(folder, "*.json").Union(spares))
         {
             var bytes = SparedFile.Read(path, log)
                 ?? throw new InvalidDataException($"{path} is missing, and its spare copy is damaged: delete that to begin a new game");
             var saved = Parse(bytes);
-            if (!uint.TryParse(Path.GetFileNameWithoutExtension(path), out uint id) || saved is null || !saved["device"].IsString()
+            if (!uint.TryParse(Path.GetFileNameWithoutExtension(path), out var id) || saved is null || !saved["device"].IsString()
                 || !saved["tables"].IsTable())
                 throw new InvalidDataException($"{path} is no saved player: mend it, or delete it and its spare copy to begin a new game");
             _byDevice[saved.Text("device")] = new Player(id, files) { Tables = new(saved["tables"].AsTable()) };

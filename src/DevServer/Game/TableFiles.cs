@@ -46,8 +46,8 @@ public sealed class TableFiles(string[] folders)
 
     public Node Parse(string table)
     {
-        string path = Find(table).Path;
-        byte[] json = File.ReadAllBytes(path);
+        var path = Find(table).Path;
+        var json = File.ReadAllBytes(path);
         try
         {
             JsonDocument.Parse(json, s_comments).Dispose();      // validate first: the client's parser accepts truncated JSON
@@ -64,7 +64,7 @@ public sealed class TableFiles(string[] folders)
     public void Check()
     {
         var places = folders.SelectMany(static folder => (string[])[folder, Path.Combine(folder, "text")]);
-        foreach (string path in places.Where(Directory.Exists).SelectMany(static place => Directory.GetFiles(place, "*.json")))
+        foreach (var path in places.Where(Directory.Exists).SelectMany(static place => Directory.GetFiles(place, "*.json")))
             _ = Parse(Path.GetFileNameWithoutExtension(path));
     }
 
@@ -87,7 +87,7 @@ public sealed class TableFiles(string[] folders)
             return new TableDomData { table_name = table, dom_data = compute(), data_type = (int)DomDataType.JSON };
         if (Given.TryGetValue(table, out var given))
             return new TableDomData { table_name = table, dom_data = BinaryPrinter.Bytes(given), data_type = (int)DomDataType.BJSON };
-        string file = Translated(table, player?.Language ?? 0);
+        var file = Translated(table, player?.Language ?? 0);
         var (path, type) = Find(file);
         return new TableDomData { table_name = table, dom_data = Data(), data_type = (int)type };
 

@@ -44,7 +44,7 @@ sealed partial class SocialNetwork(string[] folders)
     IResult WithUser(Func<JsonObject, IResult> answer)
     {
         if (Find("me.json") is not { } file) return Unknown();
-        string text = File.ReadAllText(file);
+        var text = File.ReadAllText(file);
         try
         {
             return JsonNode.Parse(text) is JsonObject user ? answer(user) : Results.Text(text);

@@ -53,7 +53,7 @@ public static class WebServer
         if (string.IsNullOrWhiteSpace(lines)) faults.Clear();
         try
         {
-            foreach (string line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+            foreach (var line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
                 faults.Add(line);
             return Results.Ok();
         }

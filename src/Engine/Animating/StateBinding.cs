@@ -16,7 +16,7 @@ sealed class StateBinding
     public StateBinding(AnimatorState state, Transform root, AnimatorPose pose)
     {
         _state = state;
-        AnimationClip?[] clips = state.IsBlend ? Array.ConvertAll(state.Blend, point => point.Clip) : [state.Clip];
+        var clips = state.IsBlend ? Array.ConvertAll(state.Blend, point => point.Clip) : [state.Clip];
         _parts = Array.ConvertAll(clips, clip =>
         {
             if (clip is null) return [];

@@ -17,8 +17,8 @@ public sealed class MeshCollider : Collider
         normal = default;
         if (!Mesh.IsAlive() || !ToLocal(ray, out var start, out var direction, out var toLocal)
             || !Mesh.Bounds.IsMetBy(start, direction, out _, out _)) return false;
-        Vector3[] points = Mesh.Positions;
-        int[] corners = Mesh.Triangles;
+        var points = Mesh.Positions;
+        var corners = Mesh.Triangles;
         for (var i = 0; i + 2 < corners.Length; i += 3)
         {
             var a = points[corners[i]];

@@ -12,7 +12,7 @@ sealed class TweenPath
     public TweenPath(Vector3 start, Vector3[] points, PathKind kind, int resolution)
     {
         _corners = [start];
-        Vector3[] all = points.Length > 0 && kind != PathKind.CubicBezier && Maths.Same(start, points[0]) ? points : [start, .. points];
+        var all = points.Length > 0 && kind != PathKind.CubicBezier && Maths.Same(start, points[0]) ? points : [start, .. points];
         if (kind == PathKind.Linear) _corners.AddRange(points);
         else if (kind == PathKind.CubicBezier)
         {

@@ -36,7 +36,7 @@ public static class Coder
         byte[]? written = null;
         return Try(GzipWriteFault, () =>
         {
-            byte[] packed = Compress(sourceBytes);
+            var packed = Compress(sourceBytes);
             WholeFile.Write(filePath, packed);
             return packed;
         }, ref written);

@@ -20,13 +20,13 @@ public static class CryptCompress
     /// <summary>Encrypts a text after trimming its trailing white space.</summary>
     public static string? EncryptString(string? inString)
     {
-        EncryptContent(inString?.TrimEnd(), out string? result);
+        EncryptContent(inString?.TrimEnd(), out var result);
         return result;
     }
 
     public static string? DecryptString(string? inString)
     {
-        DecryptContent(inString?.TrimEnd(), out string? result);
+        DecryptContent(inString?.TrimEnd(), out var result);
         return result;
     }
 
@@ -35,16 +35,16 @@ public static class CryptCompress
     {
         outContent = null;
         if (string.IsNullOrEmpty(inContent)) return 0;
-        int length = Encoding.UTF8.GetByteCount(inContent);
+        var length = Encoding.UTF8.GetByteCount(inContent);
         if (length > LongestText)
             throw new ArgumentException($"A text of {length} bytes is too long to encipher: {LongestText} is the most.");
 
-        byte[] rented = ArrayPool<byte>.Shared.Rent(length);
+        var rented = ArrayPool<byte>.Shared.Rent(length);
         try
         {
             Encoding.UTF8.GetBytes(inContent, rented);
-            byte[]? work = rented;
-            int count = CryptCompressFileTool.CompressByte(rented, ref work, length);
+            var work = rented;
+            var count = CryptCompressFileTool.CompressByte(rented, ref work, length);
             _rc4.Encode(work, count);
             outContent = Convert.ToBase64String(work, 0, count);
             return 0;
@@ -99,7 +99,7 @@ public static class CryptCompress
     {
         outStr = null;
         if (string.IsNullOrEmpty(inStr)) return 0;
-        byte[] signed = Encoding.UTF8.GetBytes(inStr + CheckName + Md5(inStr + salt).ToString(CultureInfo.InvariantCulture));
+        var signed = Encoding.UTF8.GetBytes(inStr + CheckName + Md5(inStr + salt).ToString(CultureInfo.InvariantCulture));
         _rc4.Encode(signed, signed.Length);
         outStr = Convert.ToBase64String(signed);
         return outStr.Length;
@@ -110,8 +110,8 @@ public static class CryptCompress
     {
         url = null;
         if (string.IsNullOrEmpty(encryptedUrl)) return 0;
-        string signed = Encoding.UTF8.GetString(Decipher(encryptedUrl));
-        int end = signed.IndexOf(CheckName, StringComparison.Ordinal);
+        var signed = Encoding.UTF8.GetString(Decipher(encryptedUrl));
+        var end = signed.IndexOf(CheckName, StringComparison.Ordinal);
         url = end < 0 ? signed : signed[..end];
         return url.Length;
     }
@@ -119,8 +119,8 @@ public static class CryptCompress
     /// <summary>Decrypts a signed query. Throws a FormatException if its check value is missing or wrong.</summary>
     public static string DecryptChecked(string encryptedUrl)
     {
-        string signed = Encoding.UTF8.GetString(Decipher(encryptedUrl));
-        int end = signed.LastIndexOf(CheckName, StringComparison.Ordinal);
+        var signed = Encoding.UTF8.GetString(Decipher(encryptedUrl));
+        var end = signed.LastIndexOf(CheckName, StringComparison.Ordinal);
         if (end >= 0 && signed[(end + CheckName.Length)..] == Md5(signed[..end] + Deployment.Current.UrlSalt)
             .ToString(CultureInfo.InvariantCulture)) return signed[..end];
         throw new FormatException("The check value is wrong.");
@@ -144,7 +144,7 @@ public static class CryptCompress
 
     static byte[] Decipher(string base64)
     {
-        byte[] bytes = FromBase64String(base64);
+        var bytes = FromBase64String(base64);
         _rc4.Decode(bytes, bytes.Length);
         return bytes;
     }
@@ -161,8 +161,8 @@ public static class CryptCompress
     {
         try
         {
-            byte[] target = output ?? [];
-            int count = CryptCompressFileTool.Inflate(input, length, ref target);
+            var target = output ?? [];
+            var count = CryptCompressFileTool.Inflate(input, length, ref target);
             if (output == null) Array.Resize(ref target, count);
             output = target;
             return count;

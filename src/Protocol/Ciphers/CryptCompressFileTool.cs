@@ -48,7 +48,7 @@ public static class CryptCompressFileTool
         using var zlib = Open(inByte, inByteLen);
         if (outByte != null)
         {
-            int count = zlib.ReadAtLeast(outByte, outByte.Length, throwOnEndOfStream: false);
+            var count = zlib.ReadAtLeast(outByte, outByte.Length, throwOnEndOfStream: false);
             // Read to the end, or the trailing checksum would not be verified.
             zlib.CopyTo(Stream.Null);
             if (count < outByte.Length) outByte[count] = 0;
@@ -67,8 +67,8 @@ public static class CryptCompressFileTool
     {
         lock (lock2Obj)
         {
-            byte[] text = TempLargeByte2;
-            int count = Inflate(inByte, inByteLen, ref text);
+            var text = TempLargeByte2;
+            var count = Inflate(inByte, inByteLen, ref text);
             return Encoding.UTF8.GetString(text, 0, count).TrimEnd('\0');
         }
     }
@@ -77,18 +77,18 @@ public static class CryptCompressFileTool
     internal static int Inflate(byte[] input, int length, ref byte[] output, int start = 0, int most = LongestInflated)
     {
         using var zlib = Open(input, length, start);
-        int count = 0;
+        var count = 0;
         while (true)
         {
             if (count == Math.Min(output.Length, most))
             {
-                int next = zlib.ReadByte();
+                var next = zlib.ReadByte();
                 if (next < 0) break;
                 if (count == most) throw new InvalidDataException($"More than {most} bytes are packed in {input.Length}");
                 Array.Resize(ref output, Math.Max(4096, count * 2));
                 output[count++] = (byte)next;
             }
-            int read = zlib.Read(output, count, Math.Min(output.Length, most) - count);
+            var read = zlib.Read(output, count, Math.Min(output.Length, most) - count);
             if (read == 0) break;
             count += read;
         }

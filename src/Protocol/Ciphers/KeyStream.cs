@@ -10,9 +10,9 @@ static class KeyStream
     {
         if (key.IsEmpty) throw new ArgumentException("The cipher's key is empty.");
         var state = new byte[256];
-        for (int n = 0; n < 256; n++) state[n] = (byte)n;
+        for (var n = 0; n < 256; n++) state[n] = (byte)n;
         byte j = 0;
-        for (int n = 0; n < 256; n++)
+        for (var n = 0; n < 256; n++)
         {
             j += (byte)(state[n] + key[n % key.Length]);
             (state[n], state[j]) = (state[j], state[n]);
@@ -28,7 +28,7 @@ static class KeyStream
         Span<byte> state = stackalloc byte[256];
         mixed.CopyTo(state);
         byte i = 0, j = 0;
-        for (int n = 0; n < input.Length; n++)
+        for (var n = 0; n < input.Length; n++)
         {
             i++;
             j += state[variant ? j : i];

@@ -120,7 +120,7 @@ public static class Archive
 
     static void Copy(ZipArchiveEntry entry, Stream target)
     {
-        byte[] chunk = ArrayPool<byte>.Shared.Rent(1 << 14);
+        var chunk = ArrayPool<byte>.Shared.Rent(1 << 14);
         try
         {
             var sum = new Crc32();

@@ -6,7 +6,7 @@ public static class BundleScramble
     /// <summary>Scrambles or unscrambles in place.</summary>
     public static void Toggle(Span<byte> bundle)
     {
-        byte key = Deployment.Current.BundleScramble;
-        foreach (ref byte one in bundle[..Math.Min(50, bundle.Length)]) one ^= key;
+        var key = Deployment.Current.BundleScramble;
+        foreach (ref var one in bundle[..Math.Min(50, bundle.Length)]) one ^= key;
     }
 }

@@ -51,7 +51,7 @@ public static class Fence
     static bool IsAllowed(string path, string[] folders)
     {
         if (folders.Length == 0) return true;
-        string full = Path.GetFullPath(path);
+        var full = Path.GetFullPath(path);
         if (Array.Find(folders, folder => Contains(folder, full)) is not { } home) return false;
         if (!HasLinkBelow(home, full)) return true;
         // The folders themselves may be reached through links, so both sides are resolved.
@@ -65,7 +65,7 @@ public static class Fence
 
     static bool HasLinkBelow(string folder, string path)
     {
-        for (string at = path; at.Length > folder.Length; at = Path.GetDirectoryName(at)!)
+        for (var at = path; at.Length > folder.Length; at = Path.GetDirectoryName(at)!)
         {
             if (LinkTarget(at) != null) return true;
         }
@@ -78,11 +78,11 @@ public static class Fence
     static string? Resolve(string path)
     {
         var names = new Stack<string>();
-        string resolved = "";
+        var resolved = "";
         Follow(path);
-        for (int links = 0; names.TryPop(out string? name);)
+        for (var links = 0; names.TryPop(out var name);)
         {
-            string next = Path.GetFullPath(Path.Join(resolved, name));
+            var next = Path.GetFullPath(Path.Join(resolved, name));
             if (LinkTarget(next) is not { } target) resolved = next;
             else if (++links > MostLinks) return null;
             else Follow(target);
@@ -91,11 +91,11 @@ public static class Fence
 
         void Follow(string target)
         {
-            string root = Path.GetPathRoot(target) ?? "";
+            var root = Path.GetPathRoot(target) ?? "";
             if (root.Length > 0) resolved = root;
-            string[] parts = target[root.Length..].Split([Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar],
+            var parts = target[root.Length..].Split([Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar],
                 StringSplitOptions.RemoveEmptyEntries);
-            for (int i = parts.Length - 1; i >= 0; i--) names.Push(parts[i]);
+            for (var i = parts.Length - 1; i >= 0; i--) names.Push(parts[i]);
         }
     }
 

@@ -9,7 +9,7 @@ public static class StoredScript
     /// <summary>Builds the stored file for a module that will be installed under this name.</summary>
     public static byte[] Pack(ReadOnlySpan<byte> module, string fileName)
     {
-        byte[] content = module.ToArray();
+        var content = module.ToArray();
         Scramble(content, FileNames.Installed(fileName));
         return Wrap(content);
     }
@@ -19,9 +19,9 @@ public static class StoredScript
     /// <summary>Scrambles or unscrambles in place.</summary>
     public static void Scramble(Span<byte> bytes, string fileName)
     {
-        byte key = (byte)fileName.Length;
+        var key = (byte)fileName.Length;
         var wide = MemoryMarshal.Cast<byte, Vector<byte>>(bytes);
-        for (int n = 0; n < wide.Length; n++) wide[n] ^= new Vector<byte>(key);
-        foreach (ref byte one in bytes[(wide.Length * Vector<byte>.Count)..]) one ^= key;
+        for (var n = 0; n < wide.Length; n++) wide[n] ^= new Vector<byte>(key);
+        foreach (ref var one in bytes[(wide.Length * Vector<byte>.Count)..]) one ^= key;
     }
 }

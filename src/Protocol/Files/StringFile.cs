@@ -8,14 +8,14 @@ public static class StringFile
 {
     public static string Encrypt(byte[] content)
     {
-        using var des = Keyed(out byte[] start);
+        using var des = Keyed(out var start);
         return Convert.ToBase64String(des.EncryptCbc(content, start));
     }
 
     /// <summary>Decrypts the text, ignoring white space. Throws FormatException or CryptographicException if it is damaged.</summary>
     public static byte[] Decrypt(string text)
     {
-        using var des = Keyed(out byte[] start);
+        using var des = Keyed(out var start);
         return des.DecryptCbc(Convert.FromBase64String(text), start);
     }
 

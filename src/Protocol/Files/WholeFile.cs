@@ -123,7 +123,7 @@ public sealed class WholeFile : IDisposable
     {
         lock (s_taken)
         {
-            string name = _path + ".new";
+            var name = _path + ".new";
             while (!s_taken.Add(name)) name += "+";
             return name;
         }

@@ -1,8 +1,8 @@
 using System.Buffers.Binary;
 using System.IO.Compression;
 using client_netio_protocol;
-using Protocol.Ciphers;
 using ProtoBuf;
+using Protocol.Ciphers;
 
 namespace Protocol.Frames;
 
@@ -29,7 +29,7 @@ public static class AnswerFrame
         {
             frame.WriteByte(compress ? (byte)1 : (byte)0);
             frame.Write(new byte[4]);
-            long start = frame.Length;
+            var start = frame.Length;
             using (var zlib = compress ? new ZLibStream(frame, CompressionLevel.Optimal, leaveOpen: true) : null)
                 Serializer.Serialize(zlib ?? (Stream)frame, answer);
             BinaryPrimitives.WriteInt32BigEndian(frame.GetBuffer().AsSpan((int)start - 4), (int)(frame.Length - start));
@@ -55,7 +55,7 @@ public static class AnswerFrame
             var message = frame.AsMemory((int)(at - length), (int)length);
             if ((segment[0] & 1) != 0)
             {
-                int inflated = Inflate(frame, (int)(at - length), (int)length, ref buffer, room);
+                var inflated = Inflate(frame, (int)(at - length), (int)length, ref buffer, room);
                 room -= inflated;
                 message = buffer.AsMemory(0, inflated);
             }

@@ -1,8 +1,8 @@
 using System.Buffers.Binary;
 using System.Security.Cryptography;
 using client_netio_protocol;
-using Protocol.Ciphers;
 using ProtoBuf;
+using Protocol.Ciphers;
 
 namespace Protocol.Frames;
 
@@ -29,7 +29,7 @@ public static class RequestFrame
     public static byte[] Write(ClientRequest request, uint random)
     {
         using var measured = Serializer.Measure(request);
-        int length = (int)measured.Length;
+        var length = (int)measured.Length;
         var frame = new byte[HeaderLength + length];
         measured.Serialize(new MemoryStream(frame, HeaderLength, length));
         MD5.HashData(frame.AsSpan(HeaderLength), frame.AsSpan(27));
@@ -74,11 +74,11 @@ public static class RequestFrame
         Span<byte> counted = stackalloc byte[9];
         frame.Slice(4, 9).CopyTo(counted);
         counted[5..].Reverse();
-        uint register = Deployment.Current.FrameCheckPreset;
-        foreach (byte value in counted)
+        var register = Deployment.Current.FrameCheckPreset;
+        foreach (var value in counted)
         {
             register ^= value;
-            for (int bit = 0; bit < 8; bit++) register = register >> 1 ^ (register & 1) * 0xEDB88320;
+            for (var bit = 0; bit < 8; bit++) register = register >> 1 ^ (register & 1) * 0xEDB88320;
         }
         return register;
     }

@@ -57,7 +57,7 @@ public static class BinaryPrinter
 
     static void WriteText(BinaryWriter output, string text)
     {
-        byte[] utf8 = Encoding.UTF8.GetBytes(text);
+        var utf8 = Encoding.UTF8.GetBytes(text);
         output.Write((byte)TYPE_STRING);
         output.Write(utf8.Length);
         output.Write(utf8);

@@ -56,12 +56,12 @@ static class Grammar
     static Step[] MakeSteps()
     {
         const string white = " \t\n\r\0", digits = "0123456789", hex = digits + "abcdefABCDEF";
-        string text = string.Concat(Enumerable.Range(' ', 256 - ' ').Select(c => (char)c));
+        var text = string.Concat(Enumerable.Range(' ', 256 - ' ').Select(c => (char)c));
         var steps = new Step[32 * 256];
 
         void On(TokenStates state, string bytes, TokenStates next, Words ended = Words.__, Words mark = Words.__)
         {
-            foreach (char c in bytes) steps[(int)state << 8 | c] = new Step(next, ended, mark);
+            foreach (var c in bytes) steps[(int)state << 8 | c] = new Step(next, ended, mark);
         }
 
         // Numbers and keywords end with the byte that follows them.
@@ -77,7 +77,7 @@ static class Grammar
         void OnKeyword(string keyword, TokenStates next, Words value)
         {
             var state = OK;
-            foreach (char c in keyword)
+            foreach (var c in keyword)
             {
                 On(state, c.ToString(), next);
                 state = next++;

@@ -12,9 +12,9 @@ sealed class KeyCache
     public string Get(ReadOnlySpan<byte> utf8)
     {
         if (utf8.Length > MaxLength) return Encoding.UTF8.GetString(utf8);
-        uint hash = (uint)utf8.Length;
-        foreach (byte c in utf8) hash = hash * 31 + c;
-        ref string? text = ref _texts[hash % _texts.Length];
+        var hash = (uint)utf8.Length;
+        foreach (var c in utf8) hash = hash * 31 + c;
+        ref var text = ref _texts[hash % _texts.Length];
         if (text == null || !Ascii.Equals(utf8, text)) text = Encoding.UTF8.GetString(utf8);
         return text;
     }

@@ -101,7 +101,7 @@ public abstract class Node
     static bool SameElements(List<Node> a, List<Node> b)
     {
         if (a.Count != b.Count) return false;
-        for (int n = 0; n < a.Count; n++)
+        for (var n = 0; n < a.Count; n++)
             if (!a[n].ValueEquals(b[n])) return false;
         return true;
     }

@@ -67,13 +67,13 @@ partial struct Parser
             case TYPE_STRING: return Node.NewString(Encoding.UTF8.GetString(Take(data, TakeInt(data))));
             case TYPE_ARRAY:
                 var list = new List<Node>();   // not preallocated, because the count is untrusted
-                for (int count = TakeInt(data); count > 0; count--) list.Add(unserialize(data));
+                for (var count = TakeInt(data); count > 0; count--) list.Add(unserialize(data));
                 return list;
             case TYPE_TABLE:
                 var table = new Dictionary<string, Node>();
-                for (int count = TakeInt(data); count > 0; count--)
+                for (var count = TakeInt(data); count > 0; count--)
                 {
-                    string key = readStr(data);
+                    var key = readStr(data);
                     table[key] = unserialize(data);
                 }
                 return table;

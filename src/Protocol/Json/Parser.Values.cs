@@ -11,8 +11,8 @@ partial struct Parser
     /// </summary>
     static Node ToInteger(ReadOnlySpan<byte> text)
     {
-        bool negative = text[0] == '-';
-        if (!long.TryParse(text, CultureInfo.InvariantCulture, out long value)) value = negative ? -long.MaxValue : long.MaxValue;
+        var negative = text[0] == '-';
+        if (!long.TryParse(text, CultureInfo.InvariantCulture, out var value)) value = negative ? -long.MaxValue : long.MaxValue;
         if (negative) return value >= -int.MaxValue ? Node.NewInt((int)value) : Node.NewLong(value);
         return value <= uint.MaxValue ? Node.NewUInt((uint)value) : Node.NewLong(value);
     }
@@ -24,8 +24,8 @@ partial struct Parser
     static string ToText(ReadOnlySpan<byte> escaped)
     {
         if (!escaped.Contains((byte)'\\')) return Encoding.UTF8.GetString(escaped);
-        byte[] buffer = ArrayPool<byte>.Shared.Rent(escaped.Length);   // unescaping never makes the text longer
-        int used = 0;
+        var buffer = ArrayPool<byte>.Shared.Rent(escaped.Length);   // unescaping never makes the text longer
+        var used = 0;
         while (escaped.IndexOf((byte)'\\') is var plain and >= 0)
         {
             escaped[..plain].CopyTo(buffer.AsSpan(used));
@@ -34,7 +34,7 @@ partial struct Parser
             used += Unescape(ref escaped).EncodeToUtf8(buffer.AsSpan(used));
         }
         escaped.CopyTo(buffer.AsSpan(used));
-        string text = Encoding.UTF8.GetString(buffer, 0, used + escaped.Length);
+        var text = Encoding.UTF8.GetString(buffer, 0, used + escaped.Length);
         ArrayPool<byte>.Shared.Return(buffer);
         return text;
     }
@@ -42,13 +42,13 @@ partial struct Parser
     /// <summary>Consumes one escape sequence, or two that form a surrogate pair. A lone surrogate becomes U+FFFD.</summary>
     static Rune Unescape(ref ReadOnlySpan<byte> text)
     {
-        char c = (char)text[1];
+        var c = (char)text[1];
         if (c != 'u')
         {
             text = text[2..];
             return new Rune(c switch { 'b' => '\b', 'f' => '\f', 'n' => '\n', 'r' => '\r', 't' => '\t', _ => c });
         }
-        char unit = HexUnit(text);
+        var unit = HexUnit(text);
         text = text[6..];
         if (Rune.TryCreate(unit, out var rune)) return rune;
         if (!text.StartsWith("\\u"u8) || !Rune.TryCreate(unit, HexUnit(text), out rune)) return Rune.ReplacementChar;

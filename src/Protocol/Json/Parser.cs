@@ -24,7 +24,7 @@ public partial struct Parser
     /// <summary>Parses the text. Returns null if it isn't JSON or holds no value.</summary>
     public Node? Load(string text)
     {
-        byte[] utf8 = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetByteCount(text));
+        var utf8 = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetByteCount(text));
         try
         {
             return Load(utf8.AsSpan(0, Encoding.UTF8.GetBytes(text, utf8)));
@@ -50,10 +50,10 @@ public partial struct Parser
     bool ReadWords(ReadOnlySpan<byte> input)
     {
         var state = TokenStates.OK;
-        int outset = 0;   // where the token began
-        for (int cursor = 0; ; cursor++)
+        var outset = 0;   // where the token began
+        for (var cursor = 0; ; cursor++)
         {
-            byte c = cursor < input.Length ? input[cursor] : (byte)0;
+            var c = cursor < input.Length ? input[cursor] : (byte)0;
             if (state == TokenStates.OK) outset = cursor;
             var step = After(state, c);
             state = step.Next;

@@ -51,7 +51,7 @@ public sealed class Printer(bool pretty = false, bool escape = false)
     bool WriteArray(ArrayNode array)
     {
         writer.WriteNewArray(array.Count);
-        for (int n = 0; n < array.Count; n++)
+        for (var n = 0; n < array.Count; n++)
         {
             if (n > 0) writer.WriteComma();
             writer.WriteIndent();
@@ -64,7 +64,7 @@ public sealed class Printer(bool pretty = false, bool escape = false)
     bool WriteTable(TableNode table)
     {
         writer.WriteNewTable(table.Count);
-        bool first = true;
+        var first = true;
         foreach (var (key, value) in table.table)
         {
             if (!first) writer.WriteComma();

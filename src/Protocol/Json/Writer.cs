@@ -59,10 +59,10 @@ class Writer(bool escape)
         to.Append('"');
         while (true)
         {
-            int plain = escape ? text.IndexOfAnyExcept(s_plainAscii) : text.IndexOfAny(s_special);
+            var plain = escape ? text.IndexOfAnyExcept(s_plainAscii) : text.IndexOfAny(s_special);
             if (plain < 0) break;
             to.Append(text[..plain]);
-            char c = text[plain];
+            var c = text[plain];
             text = text[(plain + 1)..];
             switch (c)
             {

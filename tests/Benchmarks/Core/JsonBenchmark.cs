@@ -13,14 +13,14 @@ static class JsonBenchmark
 
     public static void Run()
     {
-        byte[] json = Table(5_000_000);
+        var json = Table(5_000_000);
         Ratio.Print("parse 5 MB and read each value, against JsonNode", () => Read(s_parser.Load(json)!), () => Read(JsonNode.Parse(json)));
     }
 
     static byte[] Table(int length)
     {
         var text = new StringBuilder("{");
-        for (int id = 1; text.Length < length; id++)
+        for (var id = 1; text.Length < length; id++)
         {
             text.Append(id == 1 ? "" : ",").Append($"\"{id}\":").Append(
                 $$"""{"id":{{id}},"name":"hero_{{id}}_name","level":{{id % 100}},"power":{{id * 7919L % 5_000_000_000}},"rate":0.{{id % 997}},"title":"Capit\u00e1n {{id}} \"the brave\"","open":{{(id % 3 == 0 ? "true" : "false")}},"skills":[{{id % 50}},{{id % 60}},{{id % 70}}],"drop":[{"item":{{id % 300}},"count":{{id % 9}}},{"item":12,"count":-1}],"next":null}""");

@@ -13,7 +13,7 @@ static class StoredModuleBenchmark
     public static void Run()
     {
         byte[] module = Module(20_000), buffer = new byte[1 << 20];
-        string folder = Directory.CreateTempSubdirectory("client-benchmark-").FullName;
+        var folder = Directory.CreateTempSubdirectory("client-benchmark-").FullName;
         try
         {
             string stored = Path.Combine(folder, "ui%main%view.lua"), bare = Path.Combine(folder, "bare");
@@ -22,7 +22,7 @@ static class StoredModuleBenchmark
 
             Ratio.Print($"read {Times} stored modules, against inflating the same bytes from a file", () => Load(stored, buffer), () =>
             {
-                for (int n = 0; n < Times; n++) Inflate(File.ReadAllBytes(bare), buffer);
+                for (var n = 0; n < Times; n++) Inflate(File.ReadAllBytes(bare), buffer);
             });
         }
         finally
@@ -34,7 +34,7 @@ static class StoredModuleBenchmark
     static void Load(string path, byte[] buffer)
     {
         long length = 0;
-        for (int n = 0; n < Times; n++) CFileUtil.LoadEncryptBytesNoGC(path, buffer, ref length);
+        for (var n = 0; n < Times; n++) CFileUtil.LoadEncryptBytesNoGC(path, buffer, ref length);
     }
 
     static void Inflate(byte[] packed, byte[] buffer)

@@ -15,8 +15,8 @@ static class RichTextBenchmark
     public static void Run()
     {
         Host.Start(new HostOptions());
-        string[] markup = Repeat("Your army has reached the <c=ff8800>northern gate</c> and <u>waits</u> <b>for orders.</b> ");
-        string[] plain = Repeat("Your army has reached the northern gate and waits for orders. ");
+        var markup = Repeat("Your army has reached the <c=ff8800>northern gate</c> and <u>waits</u> <b>for orders.</b> ");
+        var plain = Repeat("Your army has reached the northern gate and waits for orders. ");
         var label = RectTransform.Create("label").SceneObject.Add<UIRichText>();
         label.RectTransform.SizeDelta = new Vector2(500, 100);
         label.fontSize = 20;

@@ -11,7 +11,7 @@ static class FightBenchmark
 {
     public static void Run()
     {
-        byte[] list = ResInfosResource.Write(
+        var list = ResInfosResource.Write(
             [.. Enumerable.Range(1, 5000).Select(id =>
                 new ResInfo { nResID = id, strName = $"fx_hit_{id}", strUrl = $"effects/fx_hit_{id}", iType = ResType.EffectResource })]);
         Ratio.Print("read 5,000 records, against a BinaryReader and two dictionaries", () => ResInfosResource.Read(list),

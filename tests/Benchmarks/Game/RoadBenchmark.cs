@@ -1,8 +1,8 @@
 using System.Collections;
 using System.Diagnostics;
 using Benchmarks.Measuring;
-using Client.Services;
 using Client.Script;
+using Client.Services;
 using Engine;
 using Engine.Content;
 using Engine.Objects;

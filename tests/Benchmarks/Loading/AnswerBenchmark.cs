@@ -3,8 +3,8 @@ using Benchmarks.Measuring;
 using Client.Data;
 using Client.Net;
 using client_netio_protocol;
-using Protocol.Frames;
 using ProtoBuf;
+using Protocol.Frames;
 
 namespace Benchmarks.Loading;
 
@@ -41,10 +41,10 @@ static class AnswerBenchmark
     {
         var random = new Random(1);
         var answer = new ClientResponse();
-        for (int i = 0; i < 40; i++)
+        for (var i = 0; i < 40; i++)
         {
-            byte[] data = new byte[12_000];
-            for (int at = 0; at < data.Length; at++) data[at] = (byte)random.Next(at % 3 == 0 ? 64 : 4);
+            var data = new byte[12_000];
+            for (var at = 0; at < data.Length; at++) data[at] = (byte)random.Next(at % 3 == 0 ? 64 : 4);
             answer.table_dom_data.Add(new TableDomData { table_name = "table_" + i, dom_data = data });
         }
         return answer;

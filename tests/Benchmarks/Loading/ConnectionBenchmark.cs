@@ -16,23 +16,23 @@ static class ConnectionBenchmark
 
     public static void Run()
     {
-        byte[] data = new byte[100_000];
+        var data = new byte[100_000];
         new Random(1).NextBytes(data);
         byte[] frame = AnswerFrame.Write(false,
             new ClientResponse { packet_seq = 1, table_dom_data = { new TableDomData { table_name = "table", dom_data = data } } });
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
-        int port = ((IPEndPoint)listener.LocalEndpoint).Port;
+        var port = ((IPEndPoint)listener.LocalEndpoint).Port;
         BinDatabase.UpdateIncTableName(new() { ["others"] = true });
 
-        int stored = 0;
+        var stored = 0;
         var connection = new TCPConnection(0) { onReceived = (_, packet) => stored += Store(packet.DataBuffer) };
         connection.Connect("127.0.0.1", port);
         using var ours = listener.AcceptSocket();
         using var plain = new TcpClient("127.0.0.1", port);
         using var other = listener.AcceptSocket();
 
-        byte[] buffer = new byte[frame.Length];
+        var buffer = new byte[frame.Length];
         Ratio.Print("500 answers of 100 kB from socket to store, against a plain Receive loop", () =>
         {
             Send(ours, frame);
@@ -40,7 +40,7 @@ static class ConnectionBenchmark
         }, () =>
         {
             Send(other, frame);
-            for (int i = 0; i < Answers; i++)
+            for (var i = 0; i < Answers; i++)
             {
                 Fill(plain.Client, buffer, 0, 4);
                 Fill(plain.Client, buffer, 4, BinaryPrimitives.ReadInt32BigEndian(buffer));
@@ -52,7 +52,7 @@ static class ConnectionBenchmark
 
     static void Send(Socket socket, byte[] frame) => Task.Run(() =>
     {
-        for (int i = 0; i < Answers; i++) socket.Send(frame);
+        for (var i = 0; i < Answers; i++) socket.Send(frame);
     });
 
     static void Fill(Socket socket, byte[] buffer, int from, int to)

@@ -12,7 +12,7 @@ static class FightTablesBenchmark
 
     public static void Run()
     {
-        byte[] container = TableContainer.Make(
+        var container = TableContainer.Make(
         [
             Table("CsvRes2AB", "assetName,AssetType,ABId", 20_000, id => $"fightgame/effects/fx_hero_{id}_hit,1,{id / 8}"),
             Table("CsvSkillCfg",
@@ -48,7 +48,7 @@ static class FightTablesBenchmark
     static long LookUp()
     {
         long sum = 0;
-        for (int i = 0; i < 100 * Rows; i++)
+        for (var i = 0; i < 100 * Rows; i++)
             sum += CsvMgr.Instance.GetCsv<CsvStdImpactCfg>(eAllCSV.eAC_CsvStdImpactCfg).GetImpactInfo(i % Rows + 1)!.LogicId;
         return sum;
     }
@@ -56,7 +56,7 @@ static class FightTablesBenchmark
     static long LookUp(Dictionary<int, Dictionary<int, CImpactBuffCsvInfo>> tables)
     {
         long sum = 0;
-        for (int i = 0; i < 100 * Rows; i++) sum += tables[(int)eAllCSV.eAC_CsvStdImpactCfg][i % Rows + 1].LogicId;
+        for (var i = 0; i < 100 * Rows; i++) sum += tables[(int)eAllCSV.eAC_CsvStdImpactCfg][i % Rows + 1].LogicId;
         return sum;
     }
 }

@@ -22,7 +22,7 @@ static class UpdateBenchmark
             AssetUpdateManager.CheckBaseFile([]);
         }, static () =>
         {
-            foreach (string file in Directory.GetFiles(AssetUpdateManager.GetAssetPath())
+            foreach (var file in Directory.GetFiles(AssetUpdateManager.GetAssetPath())
                 .Where(static file => Path.GetExtension(file) != ".crc"))
                 using (var json = JsonDocument.Parse(File.ReadAllBytes(file))) Visit(json.RootElement);
             foreach (var folder in new DirectoryInfo(AssetUpdateManager.GetAssetPath()).EnumerateDirectories())
@@ -56,13 +56,13 @@ static class UpdateBenchmark
     public static void RunPublishing() => With(content => WriteFiles(content, 1000, ".lua"), server =>
         Ratio.Print("publish 1,000 unchanged scripts, against reading them", () => server.Publish(), () =>
         {
-            foreach (string file in Directory.EnumerateFiles(server.Folder + "/file", "*", SearchOption.AllDirectories))
+            foreach (var file in Directory.EnumerateFiles(server.Folder + "/file", "*", SearchOption.AllDirectories))
                 File.ReadAllBytes(file);
         }));
 
     static void WriteFiles(string content, int count, string ending)
     {
-        for (int n = 0; n < count; n++)
+        for (var n = 0; n < count; n++)
             File.WriteAllText($"{Directory.CreateDirectory($"{content}/packages/p{n % Packages}/ui/view")}/file{n}{ending}", $"return {n}");
     }
 
@@ -78,7 +78,7 @@ static class UpdateBenchmark
     static void With(Action<string> write, Action<AssetServer> measure)
     {
         var root = Directory.CreateTempSubdirectory("client-benchmark-");
-        string content = root.CreateSubdirectory("content").FullName;
+        var content = root.CreateSubdirectory("content").FullName;
         write(content);
         Host.Start(new HostOptions { DataFolder = root + "/data" });
         var log = Log.Output;

@@ -28,10 +28,10 @@ static class Ratio
         var oursBytes = 0L;
         var otherTime = double.MaxValue;
         var otherBytes = 0L;
-        long begin = Stopwatch.GetTimestamp();
-        for (int round = 0; round < Rounds || Stopwatch.GetElapsedTime(begin) < s_least; round++)
+        var begin = Stopwatch.GetTimestamp();
+        for (var round = 0; round < Rounds || Stopwatch.GetElapsedTime(begin) < s_least; round++)
         {
-            (double time, oursBytes) = Measure(ours, clock);
+            (var time, oursBytes) = Measure(ours, clock);
             oursTime = Math.Min(oursTime, time);
             tidy?.Invoke();
             (time, otherBytes) = Measure(other, clock);
@@ -46,8 +46,8 @@ static class Ratio
     static (double Milliseconds, long Bytes) Measure(Action action, Func<double> clock)
     {
         GC.Collect();
-        long bytes = GC.GetAllocatedBytesForCurrentThread();
-        double start = clock();
+        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        var start = clock();
         action();
         return (clock() - start, GC.GetAllocatedBytesForCurrentThread() - bytes);
     }

@@ -15,10 +15,10 @@ static partial class ThreadTime
             {
                 // Windows counts in ticks of about 16 ms, so only long rounds are exact there.
                 const nint CurrentThread = -2;
-                GetThreadTimes(CurrentThread, out _, out _, out long kernel, out long user);
+                GetThreadTimes(CurrentThread, out _, out _, out var kernel, out var user);
                 return (kernel + user) / 1e4;
             }
-            int threadClock = OperatingSystem.IsMacOS() ? 16 : 3;
+            var threadClock = OperatingSystem.IsMacOS() ? 16 : 3;
             if (ClockGetTime(threadClock, out var time) != 0)
                 throw new InvalidOperationException("The system has no CPU clock for threads");
             return time.Seconds * 1e3 + time.Nanoseconds / 1e6;

@@ -2,13 +2,13 @@ using System.Collections;
 using Client.App;
 using Client.Data;
 using Client.Script;
-using Samples;
 using Client.UI.Framework;
 using Engine;
 using Engine.Lua;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.Scenes;
+using Samples;
 using Testing;
 using Xunit;
 

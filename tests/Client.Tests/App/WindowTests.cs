@@ -3,10 +3,10 @@ using Client.App;
 using Client.App.Windows;
 using Client.Common;
 using Client.Common.Behaviours;
-using Samples;
 using Client.UI.Framework;
 using Client.UI.Framework.Views;
 using Engine.Objects;
+using Samples;
 using Testing;
 using Xunit;
 

@@ -31,7 +31,7 @@ public class SessionTests : NetTest
     public void The_user_is_known_before_the_login()
     {
         void Set(ConfigType type, object value) => ConfigUtil.ModifyField(type, new JSONObject($"{value}".ToLowerInvariant()));
-        bool release = Const.IS_RELEASE;
+        var release = Const.IS_RELEASE;
         try
         {
             Const.IS_RELEASE = false;

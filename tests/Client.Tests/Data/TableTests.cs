@@ -8,7 +8,7 @@ public class TableTests : NetTest
 {
     static void Add(params long[] sequences)
     {
-        foreach (long sequence in sequences) BinDatabase.AddTable("t", 0, [(byte)sequence], sequence, 1, null);
+        foreach (var sequence in sequences) BinDatabase.AddTable("t", 0, [(byte)sequence], sequence, 1, null);
     }
 
     /// <summary>Pops all versions of the table and returns their numbers, oldest first.</summary>

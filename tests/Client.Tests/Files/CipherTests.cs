@@ -24,7 +24,7 @@ public sealed class CipherTests
     public void Packet_cipher_changes_its_range_only_and_starts_anew_each_time()
     {
         var cipher = new RC4Crypto("Key");
-        byte[] data = new byte[10];
+        var data = new byte[10];
         cipher.Encode(data, 5, 3);
         Assert.Equal([0, 0, 0, 0, 0, 0xEB, 0x9F, 0x77, 0, 0], data);
         cipher.Decode(data, 5, 3);
@@ -106,7 +106,7 @@ public sealed class CipherTests
         byte[] needsDictionary = [0x78, 0xBB, 1, 2, 3, 4, 5, 6, 7];
         var bomb = new MemoryStream();
         using (var zlib = new ZLibStream(bomb, CompressionLevel.Fastest)) zlib.Write(new byte[CryptCompressFileTool.LongestInflated + 1]);
-        foreach (byte[] packed in new[] { needsDictionary, bomb.ToArray() })
+        foreach (var packed in new[] { needsDictionary, bomb.ToArray() })
         {
             byte[]? content = null;
             Assert.Equal(-1, CryptCompress.UnZipContent(packed, ref content));
@@ -120,7 +120,7 @@ public sealed class CipherTests
     public void An_archive_that_says_it_would_fill_the_disk_is_refused(int files, int mebibytes)
     {
         var archive = Archive.Pack(Enumerable.Range(0, files).Select(static number => KeyValuePair.Create($"{number}", new byte[9])));
-        for (int at = 0; at < archive.Length - 28; at++)
+        for (var at = 0; at < archive.Length - 28; at++)
         {
             if (archive.AsSpan(at).StartsWith("PK\u0001\u0002"u8)) BitConverter.TryWriteBytes(archive.AsSpan(at + 24), mebibytes << 20);
         }
@@ -130,7 +130,7 @@ public sealed class CipherTests
     [Fact]
     public void An_archive_gives_its_file_unless_zeros_make_it_look_empty()
     {
-        byte[] archive = CFileUtil.CompressBytes([1, 2, 3]);
+        var archive = CFileUtil.CompressBytes([1, 2, 3]);
         byte[]? content = null;
         Assert.True(Coder.ZipRead(archive, ref content));
         Assert.Equal([1, 2, 3], content!);
@@ -143,7 +143,7 @@ public sealed class CipherTests
     [Fact]
     public void Static_data_files_read()
     {
-        byte[] stored = Convert.FromHexString("51AF23586711DB32FE4965B66EFF81D7A9AD04046B30394ACB9DA3");
+        var stored = Convert.FromHexString("51AF23586711DB32FE4965B66EFF81D7A9AD04046B30394ACB9DA3");
         Assert.Equal("{\"a\":1}"u8, Coder.GzipRead(Coder.SetBytes(stored))!);
         Assert.Equal("abc"u8, Coder.GzipRead(Coder.Compress("abc"u8.ToArray()))!);
     }
@@ -178,7 +178,7 @@ public sealed class CipherTests
     {
         // Use random content: the Adler-32 checksum of cipher texts can miss damage in repeated digits, such as 1144 for 1225.
         var random = new Random(6);
-        byte[] content = Encoding.UTF8.GetBytes(string.Concat(Enumerable.Range(0, 300).Select(_ => (char)random.Next(' ', 'z'))));
+        var content = Encoding.UTF8.GetBytes(string.Concat(Enumerable.Range(0, 300).Select(_ => (char)random.Next(' ', 'z'))));
         (byte[] stored, Func<byte[], byte[]?> read) = kind switch
         {
             "stored module" => (CFileUtil.CompressBytes(content), damaged => Archive.ReadFirst(new MemoryStream(damaged))),
@@ -186,14 +186,14 @@ public sealed class CipherTests
             _ => (Encoding.UTF8.GetBytes(CryptCompress.EncryptString(Encoding.UTF8.GetString(content) + "end")!),
                 (Func<byte[], byte[]?>)ReadCipherText),
         };
-        byte[] whole = read(stored)!;
+        var whole = read(stored)!;
         Assert.StartsWith(Encoding.UTF8.GetString(content), Encoding.UTF8.GetString(whole));
 
-        int failures = 0;
-        for (int length = 0; length < stored.Length; length++) Check(stored[..length], $"cut at {length}");
-        for (int bit = 0; bit < stored.Length * 8; bit++)
+        var failures = 0;
+        for (var length = 0; length < stored.Length; length++) Check(stored[..length], $"cut at {length}");
+        for (var bit = 0; bit < stored.Length * 8; bit++)
         {
-            byte[] damaged = stored.ToArray();
+            var damaged = stored.ToArray();
             damaged[bit / 8] ^= (byte)(1 << bit % 8);
             Check(damaged, $"bit {bit}");
         }
@@ -225,7 +225,7 @@ public sealed class CipherTests
     static string Published(string key, ReadOnlySpan<byte> data)
     {
         byte[] result = new RC4(Encoding.UTF8.GetBytes(key)).EncryptByte(data.ToArray());
-        byte[] inPlace = data.ToArray();
+        var inPlace = data.ToArray();
         new RC4Crypto(key).Encode(inPlace, 0, inPlace.Length);
         Assert.Equal(result, inPlace);
         Assert.Equal(data, new RC4(Encoding.UTF8.GetBytes(key)).DecryptByte(result));
@@ -236,7 +236,7 @@ public sealed class CipherTests
     {
         var cipher = new CryptCompressRC4();
         cipher.Init(key);
-        byte[] result = data.ToArray();
+        var result = data.ToArray();
         cipher.Encode(result, result.Length);
         return Convert.ToHexString(result);
     }

@@ -5,8 +5,8 @@ using Client.Common;
 using Client.Common.Files;
 using Client.Common.Timing;
 using Client.Resources;
-using Engine.Lua;
 using Engine;
+using Engine.Lua;
 using Protocol;
 using Protocol.Files;
 using Xunit;
@@ -42,7 +42,7 @@ public sealed class FileTests : IDisposable
     [Fact]
     public void Text_files_end_with_a_line_break_and_are_replaced_whole()
     {
-        string path = At("text");
+        var path = At("text");
         Assert.Equal(0, CFileUtil.SaveFile(path, "Grüße"));
         Assert.Equal("Grüße\n"u8, File.ReadAllBytes(path));
         Assert.Equal(0, CFileUtil.AppendFileSameLine(path, "a"));
@@ -131,7 +131,7 @@ public sealed class FileTests : IDisposable
     [Fact]
     public void A_failed_save_of_bytes_leaves_no_file()
     {
-        string path = At("bytes");
+        var path = At("bytes");
         Assert.True(CFileUtil.SaveObject([1, 2, 3], 2, path));
         Assert.Equal([1, 2], ZVFileUtil.LoadBytes(path));
         Assert.False(CFileUtil.SaveObject([1], 2, path));
@@ -170,7 +170,7 @@ public sealed class FileTests : IDisposable
     public void Stored_modules_read_under_their_installed_name()
     {
         byte[] module = "return 42"u8.ToArray(), buffer = new byte[9];
-        string path = At("ui%main%loginview.lua");
+        var path = At("ui%main%loginview.lua");
         CFileUtil.SaveEncryptLua(module, path + "---5d41");
         Assert.Equal("return 42"u8, module);
         File.Move(path + "---5d41", path);
@@ -251,7 +251,7 @@ public sealed class FileTests : IDisposable
     [Fact]
     public void Forced_updates_unpack_next_to_the_installed_files()
     {
-        string package = AssetUpdateManager.GetAssetPath() + "pkg";
+        var package = AssetUpdateManager.GetAssetPath() + "pkg";
         Directory.CreateDirectory(package);
         File.WriteAllBytes(At("force.zip"), CFileUtil.CompressBytesList(new()
         {
@@ -268,19 +268,19 @@ public sealed class FileTests : IDisposable
     [Fact]
     public void Only_a_whole_file_is_taken_from_an_archive()
     {
-        string path = At("out");
-        byte[] folderOnly = CFileUtil.CompressBytesList(new() { ["a/"] = [] });
+        var path = At("out");
+        var folderOnly = CFileUtil.CompressBytesList(new() { ["a/"] = [] });
         Assert.Null(CFileUtil.UnCompressBytes(folderOnly));
         Assert.False(CFileUtil.UnCompressBytes(folderOnly, path));
 
         var contents = new Dictionary<string, byte[]> { ["a/"] = [], ["a/x.txt"] = [1, 2], ["b/x.txt"] = [3] };
-        byte[] archive = CFileUtil.CompressBytesList(contents);
+        var archive = CFileUtil.CompressBytesList(contents);
         Assert.Equal(archive, CFileUtil.CompressBytesList(contents));
         Assert.True(CFileUtil.UnCompressBytesList(archive, out var read));
         Assert.Equal(["a/x.txt", "b/x.txt"], read.Keys);
         byte[] buffer = [9, 9, 9];
-        CFileUtil.UnCompressBytes(archive, buffer, out long length);
-        CFileUtil.UnCompressBytes(archive, new byte[1], out long tooLong);
+        CFileUtil.UnCompressBytes(archive, buffer, out var length);
+        CFileUtil.UnCompressBytes(archive, new byte[1], out var tooLong);
         Assert.Equal((2, "010209", 0), (length, Convert.ToHexString(buffer), tooLong));
         Assert.True(CFileUtil.UnCompressBytes(archive, path));
         Assert.Equal([1, 2], File.ReadAllBytes(path));
@@ -348,9 +348,9 @@ public sealed class FileTests : IDisposable
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Making links needs special rights there");
         Directory.CreateDirectory(At("real/inner"));
         Directory.CreateDirectory(At("outside/deep"));
-        string data = Directory.CreateSymbolicLink(At("data"), At("real")).FullName;
+        var data = Directory.CreateSymbolicLink(At("data"), At("real")).FullName;
         string[] victims = [At("outside/secret"), data + ".new"];
-        foreach (string victim in victims) File.WriteAllText(victim, "kept");
+        foreach (var victim in victims) File.WriteAllText(victim, "kept");
         (string Name, string Target)[] links =
         [
             ("folder", At("outside")), ("file", "../outside/secret"), ("dangling", "../outside/new"), ("loop", "loop"),
@@ -360,7 +360,7 @@ public sealed class FileTests : IDisposable
         Fence.Set(readOnly: At("content"), writable: data);
         try
         {
-            foreach (string path in new[] { "", "/", "/inner/..", "/folder/secret", "/folder/new", "/file", "/dangling", "/loop", "/back" })
+            foreach (var path in new[] { "", "/", "/inner/..", "/folder/secret", "/folder/new", "/file", "/dangling", "/loop", "/back" })
             {
                 Assert.Equal((path, -1, -1), (path, CFileUtil.SaveFile(data + path, "x"), CFileUtil.AppendFile(data + path, "x")));
                 Assert.Equal((path, "", false), (path, CFileUtil.LoadFile(data + path), ZVFileUtil.ExistFile(data + path)));
@@ -371,7 +371,7 @@ public sealed class FileTests : IDisposable
             Assert.Equal("a\n", CFileUtil.LoadFile(data + "/inner/a"));
 
             Assert.False(CFileUtil.CopyDirectory(data + "/inner", At("outside"), null, isFlatMode: true));
-            foreach (string source in new[] { At("outside"), data + "/folder", data })
+            foreach (var source in new[] { At("outside"), data + "/folder", data })
                 Assert.Throws<UnauthorizedAccessException>(() =>
                     CFileUtil.CompressDirectory(source, data + "/inner/loot.zip", null, isFlat: true));
             Assert.False(CFileUtil.CopyDirectory(data + "/folder", data + "/inner", null, isFlatMode: true));
@@ -396,7 +396,7 @@ public sealed class FileTests : IDisposable
         {
             Assert.Equal(0, CFileUtil.SaveFile(data + "/a", "a"));
             Assert.Equal("a", CFileUtil.LoadFile(content + "/a"));
-            foreach (string path in new[] { content + "/a", data + "/../other", data + "2", At("other") })
+            foreach (var path in new[] { content + "/a", data + "/../other", data + "2", At("other") })
             {
                 Assert.Equal(-1, CFileUtil.SaveFile(path, "b"));
                 Assert.Equal(-1, CFileUtil.AppendFile(path, "b"));
@@ -419,7 +419,7 @@ public sealed class FileTests : IDisposable
     [Fact]
     public void A_missing_entry_of_the_deployment_is_named()
     {
-        string[] lines = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "content/deployment.json"));
+        var lines = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "content/deployment.json"));
         File.WriteAllLines(At("deployment.json"), lines.Where(line => !line.Contains("urlSalt", StringComparison.Ordinal)));
         var error = Assert.Throws<InvalidDataException>(() => Deployment.Load(At("deployment.json")));
         Assert.Contains("urlSalt", error.Message);

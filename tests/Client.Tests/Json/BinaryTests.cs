@@ -29,7 +29,7 @@ public class BinaryTests
     [InlineData("0F01000000 00 01000000 61 0C", null)]
     public void Reads(string hex, string? expected)
     {
-        byte[] data = Bytes(hex);
+        var data = Bytes(hex);
         if (expected == null)
         {
             Assert.ThrowsAny<ArgumentException>(() => s_parser.LoadBinary(data));
@@ -75,10 +75,10 @@ public class BinaryTests
     [Fact]
     public void Damaged_data_raises_nothing_but_argument_errors()
     {
-        byte[] good = Bytes(Sample);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int length = 0; length < good.Length; length++) Assert.ThrowsAny<ArgumentException>(() => s_parser.LoadBinary(good[..length]));
-        for (int bit = 0; bit < good.Length * 8; bit++)
+        var good = Bytes(Sample);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var length = 0; length < good.Length; length++) Assert.ThrowsAny<ArgumentException>(() => s_parser.LoadBinary(good[..length]));
+        for (var bit = 0; bit < good.Length * 8; bit++)
         {
             byte[] data = [.. good];
             data[bit / 8] ^= (byte)(1 << bit % 8);

@@ -136,8 +136,8 @@ public class JSONObjectTests
     [Fact]
     public void Threads_parse_and_print_at_once() => Parallel.For(0, 2000, n =>
     {
-        string text = $$"""{"id":{{n}},"list":[{{n}},"\u0041{{n}}"]}""";
-        byte[] bytes = Encoding.UTF8.GetBytes(text);
+        var text = $$"""{"id":{{n}},"list":[{{n}},"\u0041{{n}}"]}""";
+        var bytes = Encoding.UTF8.GetBytes(text);
         Assert.Equal(text.Replace("\\u0041", "A"), new JSONObject(bytes, false).ToString());
     });
 }

@@ -76,11 +76,11 @@ public class NodeTests
     public void A_new_key_takes_the_slot_that_was_freed_last()
     {
         var table = Node.NewTable();
-        foreach (string key in "abcdef".Select(c => c.ToString())) table[key] = 1;
+        foreach (var key in "abcdef".Select(c => c.ToString())) table[key] = 1;
         table.Remove("b");
         table.Remove("e");
         table["c"] = 2;
-        foreach (string key in "xyz".Select(c => c.ToString())) table[key] = 1;
+        foreach (var key in "xyz".Select(c => c.ToString())) table[key] = 1;
         Assert.Equal("aycdxfz", string.Concat(table.AsTable().Keys));
     }
 

@@ -87,7 +87,7 @@ public class TextTests
         var random = new Random(1);
         var list = new List<Node> { "\\\"\n\u0001é😀", true, Node.NewNull(),
             new Dictionary<string, Node> { ["é\"\\"] = 1, [""] = new List<Node>() } };
-        for (int n = 0; n < 20_000; n++)
+        for (var n = 0; n < 20_000; n++)
             list.Add(n % 2 == 0 ? BitConverter.Int64BitsToDouble(random.NextInt64()) : random.NextInt64() >> random.Next(64));
         var printer = new Printer(pretty, escape);
         string text = printer.String(list)!;

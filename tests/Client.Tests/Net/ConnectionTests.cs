@@ -54,7 +54,7 @@ public sealed class ConnectionTests : NetTest
 
     static byte[] Frame(int length, byte mark)
     {
-        byte[] frame = new byte[Math.Max(length, 18)];
+        var frame = new byte[Math.Max(length, 18)];
         BinaryPrimitives.WriteInt32BigEndian(frame, length);
         frame[17] = mark;
         return frame;
@@ -64,7 +64,7 @@ public sealed class ConnectionTests : NetTest
     public void The_stream_is_cut_into_frames()
     {
         Connect();
-        foreach (byte[] piece in Frame(50, 1).Chunk(7)) _peer!.Send(piece);
+        foreach (var piece in Frame(50, 1).Chunk(7)) _peer!.Send(piece);
         _peer!.Send([.. Frame(18, 2), .. Frame(70_000, 3), .. Frame(19, 4)]);
         _peer.Send(Frame(1_048_576, 5));
         WaitFor("50:1", "18:2", "70000:3", "19:4", "1048576:5");
@@ -88,7 +88,7 @@ public sealed class ConnectionTests : NetTest
         Connect();
         var flood = new Thread(() =>
         {
-            for (int i = 0; i < 100; i++) _peer!.Send(Frame(1_000_000, 1));
+            for (var i = 0; i < 100; i++) _peer!.Send(Frame(1_000_000, 1));
         });
         flood.Start();
         Assert.False(flood.Join(500));
@@ -112,14 +112,14 @@ public sealed class ConnectionTests : NetTest
     public void What_is_sent_arrives_in_order()
     {
         Connect();
-        foreach (int length in new[] { 1, 300_000, 2 })
+        foreach (var length in new[] { 1, 300_000, 2 })
         {
             var packet = _connection.NewPacket();
             packet.WriteInt32(length);
             packet.WriteBytes(new byte[length]);
             Assert.True(_connection.Send(packet));
         }
-        byte[] received = new byte[300_015];
+        var received = new byte[300_015];
         new NetworkStream(_peer!).ReadExactly(received);
         Assert.Equal((1, 300_000, 2), (received[3], BinaryPrimitives.ReadInt32BigEndian(received.AsSpan(5)), received[300_012]));
         Assert.False(_connection.Send(_connection.NewPacket()));
@@ -149,7 +149,7 @@ public sealed class ConnectionTests : NetTest
     [Fact]
     public void Nothing_of_an_old_connection_arrives()
     {
-        for (int i = 0; i < 200; i++)
+        for (var i = 0; i < 200; i++)
         {
             Assert.True(_connection.Connect("127.0.0.1", Port));
             Assert.False(_connection.Connect("127.0.0.1", Port));
@@ -215,7 +215,7 @@ public sealed class ConnectionTests : NetTest
     public void A_wait_may_set_the_next_one_or_cancel_all()
     {
         var client = new NetClient();
-        int ticks = 0;
+        var ticks = 0;
         void Tick()
         {
             if (++ticks < 100) client.WaitTime(1, Tick, "");

@@ -1,8 +1,8 @@
 using Client.Common.Json;
 using Client.Net;
 using client_netio_protocol;
-using Protocol.Frames;
 using ProtoBuf;
+using Protocol.Frames;
 using Xunit;
 
 namespace Client.Tests.Net;
@@ -69,7 +69,7 @@ public class FrameTests
     [InlineData(false)]
     public void A_big_answer_arrives_whole(bool compress)
     {
-        byte[] data = new byte[3_000_000];
+        var data = new byte[3_000_000];
         new Random(1).NextBytes(data.AsSpan(0, 500_000));
         byte[] frame = AnswerFrame.Write(compress, Answer("a", data), Answer("b", [1]));
         var answers = PackageProtocol.decode(frame)!.m_response_list!;
@@ -85,11 +85,11 @@ public class FrameTests
     {
         byte[] Changed(int at, byte value)
         {
-            byte[] frame = Bytes(AnswerHex);
+            var frame = Bytes(AnswerHex);
             frame[at] = value;
             return frame;
         }
-        byte[] noise = new byte[100];
+        var noise = new byte[100];
         new Random(1).NextBytes(noise);
         var crowded = new ClientResponse();
         crowded.table_dom_data.AddRange(Enumerable.Repeat(new TableDomData { table_name = "a" }, 20_000));
@@ -111,7 +111,7 @@ public class FrameTests
             noise,
             [.. new byte[3], 200, .. noise],
         ];
-        foreach (byte[] row in rows)
+        foreach (var row in rows)
         {
             Assert.True(PackageProtocol.decode(row)?.m_response_list is not { Count: > 0 });
             Assert.Single(PackageProtocol.decode(Bytes(AnswerHex))!.m_response_list!);

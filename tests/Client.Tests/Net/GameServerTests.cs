@@ -52,7 +52,7 @@ public sealed class GameServerTests : IDisposable
         change?.Invoke(request);
         var stream = _client.GetStream();
         stream.Write(RequestFrame.Write(request, 1));
-        byte[] frame = new byte[1_048_576];
+        var frame = new byte[1_048_576];
         stream.ReadExactly(frame, 0, 4);
         stream.ReadExactly(frame, 4, BinaryPrimitives.ReadInt32BigEndian(frame) - 4);
         byte[] buffer = [];
@@ -113,7 +113,7 @@ public sealed class GameServerTests : IDisposable
             player["city"]["7"]["paid"] = param.Int("price");
             return Answer.Tables("city");
         });
-        foreach (string expected in (string[])["""{"7":{"lv":1}}""", """{"7":{"lv":2,"paid":5}}"""])
+        foreach (var expected in (string[])["""{"7":{"lv":1}}""", """{"7":{"lv":2,"paid":5}}"""])
         {
             Assert.Equal(2, Ask("upgrade", """{"price":"none"}""").ret_code);
             Assert.Equal(expected, Table("list"));

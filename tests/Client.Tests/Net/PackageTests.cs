@@ -83,7 +83,7 @@ public class PackageTests : NetTest
         try
         {
             BinDatabase.AddMd5FilterTable("a");
-            foreach (string name in new[] { "a", "b", "c" })
+            foreach (var name in new[] { "a", "b", "c" })
             {
                 BinDatabase.AddTableToRequestMap(name, "list");
                 if (name != "c") BinDatabase.AddTable(name, 0, [1], 1, 1, [5, 6]);
@@ -107,7 +107,7 @@ public class PackageTests : NetTest
         UtilUserData.SetLoginFlag("""{"token":"s3cret"}""");
         var request = Send("init", """{"passwd":"s3cret","note":"{\"password\":\"s3cret\\\"}s3cret\",\"n\":1,\"passwd\": \"s3cret\"}","old_password":"s3cret","new_passwd":-53333,"last":2}""");
         Assert.Contains("s3cret", request.common_header + request.request_list[0].request, StringComparison.Ordinal);
-        string log = string.Join('\n', lines.Texts);
+        var log = string.Join('\n', lines.Texts);
         Assert.DoesNotContain("s3cret", log, StringComparison.Ordinal);
         Assert.DoesNotContain("53333", log, StringComparison.Ordinal);
         Assert.Contains("""\"n\":1""", log, StringComparison.Ordinal);

@@ -60,7 +60,7 @@ public class RequestTests : NetTest
         int Sending() => NetReqQueue.SendingList.Count;
         void Add(int count, bool low)
         {
-            for (int i = 0; i < count; i++)
+            for (var i = 0; i < count; i++)
                 Assert.True(NetReqQueue.TryAddWaitingRequest(new NetReq(low ? "low" : "ordinary", 2003, 0), low));
             NetReqQueue.CheckWaitingList();
         }

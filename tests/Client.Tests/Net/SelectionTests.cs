@@ -40,7 +40,7 @@ public sealed class SelectionTests : ServerTest
     [Fact]
     public void The_quickest_end_point_is_first_and_stays_so_in_the_next_run()
     {
-        NetSelectionMgr.GetServerEndPoint(out string? host, out int port);
+        NetSelectionMgr.GetServerEndPoint(out var host, out var port);
         Assert.Equal((null, 0), (host, port));
 
         using var silent = new TcpListener(IPAddress.Any, 0);
@@ -134,7 +134,7 @@ public sealed class SelectionTests : ServerTest
         File.WriteAllText(NetSelectionMgr.full_path,
             File.ReadAllText(NetSelectionMgr.full_path).Replace("4000", "4001", StringComparison.Ordinal));
         NetSelectionMgr.Init("xx");
-        NetSelectionMgr.GetServerEndPoint(out _, out int port);
+        NetSelectionMgr.GetServerEndPoint(out _, out var port);
         Assert.Equal(4000, port);
     }
 }

@@ -40,7 +40,7 @@ public abstract class ServerTest : NetTest
     protected void Answers(string command, params string[] tables)
     {
         File.WriteAllText($"{_content}/commands/{command}.json", $$"""{"tables":[{{string.Join(',', tables.Select(t => $"\"{t}\""))}}]}""");
-        foreach (string table in tables) File.WriteAllText($"{_content}/tables/{table}.json", """{"a":1}""");
+        foreach (var table in tables) File.WriteAllText($"{_content}/tables/{table}.json", """{"a":1}""");
     }
 
     private protected NetReq Ask(string command, Action<NetReq>? then = null)

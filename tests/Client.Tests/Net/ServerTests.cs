@@ -83,9 +83,9 @@ public class ServerTests : ServerTest
         WaitFor("a");
         NetSocketProtocol.onDataTableUpdates = names => Finished.AddRange(names);
         NetSocketProtocol.onReceivePushData = Finished.Add;
-        for (int i = 0; i < 5; i++) Server.SendUnasked("t" + i);
+        for (var i = 0; i < 5; i++) Server.SendUnasked("t" + i);
         WaitFor("t0 t1 t2 t3 t4");
-        for (int i = 0; i < 5; i++) Assert.NotNull(BinDatabase.GetTable("t" + i));
+        for (var i = 0; i < 5; i++) Assert.NotNull(BinDatabase.GetTable("t" + i));
         Server.Push("pushed", "t0");
         WaitFor("pushed;t0;");
     }
@@ -109,7 +109,7 @@ public class ServerTests : ServerTest
     public void A_missing_header_is_sent_whole_again()
     {
         Connect();
-        foreach (string finished in new[] { "a", "a", "a", "a!32011", "a" })
+        foreach (var finished in new[] { "a", "a", "a", "a!32011", "a" })
         {
             if (finished != "a") Server.AddFault("code=32011 a 1");
             Ask("a");

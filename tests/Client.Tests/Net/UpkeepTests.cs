@@ -176,10 +176,10 @@ public class UpkeepTests : ServerTest
         WaitFor(() => Server.Received.Length == 1);
         void Run()
         {
-            for (int i = 0; i < 100; i++) NetSocketProtocol.OnUpdate();
+            for (var i = 0; i < 100; i++) NetSocketProtocol.OnUpdate();
         }
         Run();
-        long before = GC.GetAllocatedBytesForCurrentThread();
+        var before = GC.GetAllocatedBytesForCurrentThread();
         Run();
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }

@@ -24,7 +24,7 @@ public sealed class DownloadTests : UpdateTest
 
     static (long Current, long Total) Progress()
     {
-        AssetUpdateManager.GetUpdateProgress(out long current, out long total);
+        AssetUpdateManager.GetUpdateProgress(out var current, out var total);
         return (current, total);
     }
 
@@ -38,7 +38,7 @@ public sealed class DownloadTests : UpdateTest
     public void After_four_failures_the_backup_server_delivers(string kind, params string[] errors)
     {
         Prepare($"{kind} p/later.txt");
-        for (int start = 0; start < 4; start++) Array.ForEach(errors, Expect);
+        for (var start = 0; start < 4; start++) Array.ForEach(errors, Expect);
         PlayUntil(() =>
         {
             // The stall window runs on the wall clock, so the test moves its beginning back.
@@ -61,7 +61,7 @@ public sealed class DownloadTests : UpdateTest
     {
         Prepare("slow=5000 p/*");
         var info = AssetUpdateManager.GetAssetInfo("p", "later.txt")!;
-        int priority = 0;
+        var priority = 0;
         PlayUntil(() =>
         {
             if (info.m_is_local == LocalState.Saved) return true;
@@ -192,7 +192,7 @@ public sealed class DownloadTests : UpdateTest
     public void An_error_on_the_save_thread_costs_one_attempt()
     {
         Prepare("flip other/*");
-        string inTheWay = AssetUpdateManager.GetAssetFullName("p", "later.txt");
+        var inTheWay = AssetUpdateManager.GetAssetFullName("p", "later.txt");
         Directory.CreateDirectory(inTheWay);
         Allow("ProcessAssetsLoading2SaveFile Error!");
         PlayUntil(() => Ask("p", "later.txt") || AssetUpdateManager.GetAssetInfo("p", "later.txt")!.m_retry_times > 1);
@@ -207,7 +207,7 @@ public sealed class DownloadTests : UpdateTest
     {
         Assert.SkipUnless(File.Exists("/dev/full"), "This system has no device that is always full");
         Write("p/a.txt", "one");
-        int told = 0;
+        var told = 0;
         MsgManager.AddListener("system:action_disk_full", () => { told++; });
         TakeMeta();
         AssetUpdate.BeginPackages();

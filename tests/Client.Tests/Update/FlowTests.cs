@@ -151,7 +151,7 @@ public sealed class FlowTests : UpdateTest
         TakeMeta();
         ConfigUtil.Init();
         AssetUpdate.BeginPackages();
-        string list = AssetUpdateManager.GetAssetPath() + "update_info_file_utility.json";
+        var list = AssetUpdateManager.GetAssetPath() + "update_info_file_utility.json";
         File.Delete(list);
         Directory.CreateDirectory(list);             // makes every write of the list fail
         Allow("update_info_file_utility.json");
@@ -169,7 +169,7 @@ public sealed class FlowTests : UpdateTest
     {
         Write("p/later.txt", "one");
         UpdateAssets();
-        string list = AssetUpdateManager.GetAssetPath() + "update_info_file_utility.json";
+        var list = AssetUpdateManager.GetAssetPath() + "update_info_file_utility.json";
         File.Delete(list);
         Directory.CreateDirectory(list);
         Allow("update_info_file_utility.json");
@@ -295,7 +295,7 @@ public sealed class FlowTests : UpdateTest
         string shipped = Folders.Data + "/installed", path = $"{shipped}/AssetSvr/Android/{file}";
         Directory.Move(Assets.ShippedFolder, shipped);
         File.WriteAllText(path, File.ReadAllText(path).Replace(before, after, StringComparison.Ordinal));
-        for (int start = 0; start < 2; start++)
+        for (var start = 0; start < 2; start++)
         {
             AssetUpdateManager.UnInit();
             AssetUpdateManager.ShippedFolder = shipped;
@@ -309,15 +309,15 @@ public sealed class FlowTests : UpdateTest
     [Fact]
     public void Names_from_the_server_never_lead_out_of_the_save_folder()
     {
-        string item = $$"""{"md5":"{{Util.GetMd5("x"u8.ToArray())}}","size":1,"ts":1}""";
-        byte[] list = Encoding.UTF8.GetBytes($$$"""{"url":"","file_list":{"..\\x---.force":{{{item}}},"../../y---.force":{{{item}}},"..---.force":{{{item}}},"good---.plain":{{{item}}}}}""");
+        var item = $$"""{"md5":"{{Util.GetMd5("x"u8.ToArray())}}","size":1,"ts":1}""";
+        var list = Encoding.UTF8.GetBytes($$$"""{"url":"","file_list":{"..\\x---.force":{{{item}}},"../../y---.force":{{{item}}},"..---.force":{{{item}}},"good---.plain":{{{item}}}}}""");
         byte[] archive = Archive.Pack([new("op_p.json", list), new("..---.force", "x"u8.ToArray()),
             new("../../good---.plain", "x"u8.ToArray())]);
         Directory.CreateDirectory(Assets.Folder + "/pkg/p");
         File.WriteAllBytes(Assets.Folder + "/pkg/p/p.1.zip.1", archive);
-        string entry = $$"""{"md5":"{{Util.GetMd5(archive)}}","size":{{archive.Length}},"ts":"1","op_md5":"1"}""";
+        var entry = $$"""{"md5":"{{Util.GetMd5(archive)}}","size":{{archive.Length}},"ts":"1","op_md5":"1"}""";
         SvrMetaManager.SetMetaData(Encoding.UTF8.GetBytes($$$"""{"url":"{{{Assets.Address}}}/assets_dev/pkg","base_version":"1","pkg":{"../x":{{{entry}}},"p":{{{entry}}}}}"""));
-        foreach (string refused in (string[])["package '../x'", "'..\\x'", "'../../y'", "'..'", "'..'"]) Expect(refused);
+        foreach (var refused in (string[])["package '../x'", "'..\\x'", "'../../y'", "'..'", "'..'"]) Expect(refused);
         RunStages();
         Assert.Equal(["p/p.1.zip"], NewRequests());
         Assert.Equal(["good"], AssetUpdateManager.GetSvrFileList()["p"].Keys.Where(name => name != "p.1.zip"));
@@ -332,7 +332,7 @@ public sealed class FlowTests : UpdateTest
         StartSampleServer("update").Assets.AddFault("flip static_files/* 2");
         Expect("[Download]asset length error:");
         Expect("[Download]asset length error:");
-        string[] first = PlaySample("update");
+        var first = PlaySample("update");
         Assert.Superset(new HashSet<string> { "    static_files.1.0.0.zip", "    tides.bytes", "    badges%shield.png" },
             first.ToHashSet());
         NewRequests();

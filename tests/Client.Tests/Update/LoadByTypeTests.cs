@@ -35,8 +35,8 @@ public sealed class LoadByTypeTests : UpdateTest
             ((string[])["optional.bytes", "note.txt", "none.txt"]).Select(name => new Load("p", name, true).IsOption()));
         Assert.Equal("asset not exist, package :[p]optional", new Load("p", "optional", true).error);
 
-        string name = "Film.mp4";
-        Assert.Equal((AssetType.NONE, "frames"), (AssetUpdateManager.GetAssetType(out string path, "p", ref name), File.ReadAllText(path)));
+        var name = "Film.mp4";
+        Assert.Equal((AssetType.NONE, "frames"), (AssetUpdateManager.GetAssetType(out var path, "p", ref name), File.ReadAllText(path)));
 
         Assert.Null(Load.ForceLoadBytes("p", "later.png"));
         Assert.Equal(0, AssetDownloadManager.GetWaitDownloadCount());
@@ -72,8 +72,8 @@ public sealed class LoadByTypeTests : UpdateTest
         UpdateAssets();
         Assert.Equal((true, false), (AssetUpdateManager.GetAssetInfo("p", "A.txt") != null, AssetUpdateManager.HasAssetKey("p", "A.txt")));
         LookUp();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        bool isRight = LookUp();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        var isRight = LookUp();
         Assert.Equal((true, 0), (isRight, GC.GetAllocatedBytesForCurrentThread() - before));
 
         static bool LookUp() => Ask("p", "a.txt") && !Ask("p", "later.txt") && !Ask("p", "none.txt")

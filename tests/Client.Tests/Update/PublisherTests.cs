@@ -124,7 +124,7 @@ public sealed class PublisherTests : UpdateTest
         Write("p/a.txt", "one");
         Publisher.Publish(To("out"));
         Assert.SkipWhen(file != "packages.json" && File.Exists(Path.Combine(OwnContent, file)), "This file system ignores case");
-        string[] before = List(To("out"));
+        var before = List(To("out"));
         WriteContent(file, text);
         Assert.Contains(expected, Assert.Throws<FormatException>(() => Publisher.Publish(To("out"))).Message);
         Assert.Equal(before, List(To("out")));

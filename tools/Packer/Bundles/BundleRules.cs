@@ -19,7 +19,7 @@ static class BundleRules
             resources.Aggregate((AssetFolder?)null, (below, source) => new AssetFolder(source) { Below = below })!);
 
         // A bundle is checked again when it has changed, or the names of the resources, or the component classes.
-        string version = Stamp.Digest(string.Join('\n', resources.SelectMany(source => source.Names)))
+        var version = Stamp.Digest(string.Join('\n', resources.SelectMany(source => source.Names)))
             + Maker.VersionOf<AssetBundle>() + typeof(Client.App.Const).Module.ModuleVersionId;
         var assets = Workshop.Each(bundles, bundle =>
         {

@@ -37,13 +37,13 @@ static class StorePack
         var assets = new List<GooglePackConfig.AssetInfo>();
         foreach (var file in package)
         {
-            string path = file.Name.Replace('%', '@');
+            var path = file.Name.Replace('%', '@');
             assets.Add(new(path, joined.Length, file.Installed.Size));
             // The fight game's own loader asks without the ending.
             if (package.Key == "fightgame") assets.Add(assets[^1] with { path = path[..^AssetBundle.Ending.Length] });
             joined.Write(file.Installed.Read());
         }
-        string key = GooglePackConfig.GetPackName("", package.Key);
+        var key = GooglePackConfig.GetPackName("", package.Key);
         target.Write(Folder + key, joined.ToArray());
         return new(key, [.. assets]);
     }

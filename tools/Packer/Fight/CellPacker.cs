@@ -20,7 +20,7 @@ static class CellPacker
         if (shape.None?.Contains(cell) == true) return cell;
         if (shape.Separator is not { } separator) return PackValue(shape.Item, cell);
 
-        string[] parts = cell.Split(separator, StringSplitOptions.TrimEntries);
+        var parts = cell.Split(separator, StringSplitOptions.TrimEntries);
         if (shape.Parts > 0 && parts.Length != shape.Parts)
             throw new FormatException($"'{cell}' needs {shape.Parts} parts with '{separator}' between them");
         try
@@ -52,7 +52,7 @@ static class CellPacker
     /// <summary>0 is always accepted, since an empty cell means the same.</summary>
     static string PackMember(Type type, string text)
     {
-        int? number = Enum.IsDefined(type, text) ? (int)Enum.Parse(type, text) : CellText.AsInt(text);
+        var number = Enum.IsDefined(type, text) ? (int)Enum.Parse(type, text) : CellText.AsInt(text);
         if (number is { } value && (value == 0 || Enum.IsDefined(type, value))) return value.ToIntString();
         throw new FormatException(
             $"'{text}' is none of {string.Join(", ", Enum.GetNames(type).Select(name => $"{name} ({(int)Enum.Parse(type, name)})"))}");

@@ -19,7 +19,7 @@ sealed class CsvLines(SourceFile file, Mistakes mistakes)
                 ReadUpTo("\n");
                 continue;
             }
-            int number = _line;
+            var number = _line;
             List<string> cells = [ReadCell()];
             while (Take(',')) cells.Add(ReadCell());
             if (!cells[0].StartsWith('#') && !cells.TrueForAll(string.IsNullOrWhiteSpace)) yield return (number, cells);
@@ -41,7 +41,7 @@ sealed class CsvLines(SourceFile file, Mistakes mistakes)
             if (!Take('"')) break;
             cell.Append('"');
         }
-        string quoted = cell.ToString();
+        var quoted = cell.ToString();
         _line += quoted.Count('\n');
         return quoted + ReadUpTo(",\n");
     }

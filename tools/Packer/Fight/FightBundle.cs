@@ -26,7 +26,7 @@ sealed record FightBundle(PackageFile File, string[] Assets, string[] Needs)
         HashSet<string> names = [.. bundles.Select(bundle => bundle.Name)];
         return Workshop.Each<PackageFile, FightBundle>(bundles, bundle =>
         {
-            string[] lines = Encoding.UTF8
+            var lines = Encoding.UTF8
                 .GetString(workshop.Convert(bundle.Installed, "references", Describe, Maker.VersionOf<AssetBundle>()).Read()).Split('\n');
             return [new(bundle, lines[0].Split('\t'), [.. lines[1..].Where(name => name != bundle.Name && names.Contains(name))])];
         });

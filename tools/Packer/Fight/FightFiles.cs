@@ -24,13 +24,13 @@ static class FightFiles
         if (lists is [.., var lastList])
         {
             var list = ResInfosResource.Describe();
-            byte[] bytes = ResInfosResource.Write(resources);
+            var bytes = ResInfosResource.Write(resources);
             Add(ResInfo.PKG_NAME, list.GetAssetPath() + ".assetbundle", lastList, MadeFile.Md5Of(bytes),
                 _ => BundleMaker.Pack([new(list.strName + ".bytes", bytes)]));
         }
         if (tables is [] && bundleTables is []) return;
         HashSet<int> ids = [.. resources.Select(resource => resource.nResID)];
-        string inputs = string.Join('\n', [.. tables, .. bundleTables.Select(table => table.Text), string.Join(',', ids)]);
+        var inputs = string.Join('\n', [.. tables, .. bundleTables.Select(table => table.Text), string.Join(',', ids)]);
         Add("static_files", CsvListResource.FileName, tables.Concat(lists).First(), Stamp.Digest(inputs), job =>
             TableContainer.Make([.. tables.Select(job.Uses)], bundleTables, new ResourceChecks(ids)));
 

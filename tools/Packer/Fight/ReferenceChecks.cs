@@ -13,7 +13,7 @@ sealed class ReferenceChecks(IReadOnlyDictionary<eAllCSV, SourceTable> tables, M
         foreach (var table in tables.Values)
             foreach (var column in table.Layout.Columns.Where(column => column.Declaration.Names != eAC_None))
                 foreach (var row in table.Rows)
-                    foreach (int id in row.Numbers(column.Name))
+                    foreach (var id in row.Numbers(column.Name))
                         Require(row, column.Name, column.Declaration.Names, id, column.Declaration.InOwnStage);
 
         foreach (var hero in tables[eAC_CsvPlayerCfg].Rows)
@@ -36,7 +36,7 @@ sealed class ReferenceChecks(IReadOnlyDictionary<eAllCSV, SourceTable> tables, M
     void RequireDataOfEachLevel(SourceRow skill)
     {
         if (skill.Numbers("SkillLv") is not [> 0 and var first, ..]) return;
-        for (int level = 0; level < skill.Number("MaxLevel"); level++)
+        for (var level = 0; level < skill.Number("MaxLevel"); level++)
             if (!Require(skill, "SkillLv", eAC_CsvSkillDataCfg, first + level)) return;
     }
 

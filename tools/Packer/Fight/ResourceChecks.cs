@@ -10,7 +10,7 @@ sealed class ResourceChecks(HashSet<int> resourceIds)
         foreach (var table in tables.Values)
             foreach (var column in table.Layout.Columns.Where(column => column.Declaration.IsResource))
                 foreach (var row in table.SoundRows)
-                    foreach (int id in row.Numbers(column.Name).Where(id => id > 0 && !resourceIds.Contains(id)))
+                    foreach (var id in row.Numbers(column.Name).Where(id => id > 0 && !resourceIds.Contains(id)))
                         mistakes.Add(row, column.Name, $"{ResourceList.File} has no resource {id}");
 
         // A scene preloads its music and its effects' sounds by their row ids.

@@ -18,7 +18,7 @@ static class ResourceList
         HashSet<int> ids = [];
         HashSet<string> names = [];
         List<ResInfo> records = [];
-        foreach (string path in paths)
+        foreach (var path in paths)
         {
             List<string>? columns = null;
             foreach (var (line, cells) in new CsvLines(new SourceFile(path, System.IO.File.ReadAllText(path)), mistakes).Read())
@@ -42,7 +42,7 @@ static class ResourceList
         string? Complete(ResInfo record)
         {
             if (record.strName == "") record.strName = record.strUrl[(record.strUrl.LastIndexOf('/') + 1)..];
-            string name = record.strName;
+            var name = record.strName;
             record.iType = ResInfo.PrefixString2Type(name);
             if (record.nResID < 1) return "nResID: it must be a whole number above 0";
             if (!ids.Add(record.nResID)) return $"nResID: {record.nResID} is taken";

@@ -43,7 +43,7 @@ sealed class RowChecks(SourceTable table, Mistakes mistakes)
         var seen = new Dictionary<string, SourceRow>();
         foreach (var row in rows)
         {
-            string value = string.Join(", ", key.Select(column => $"{column} {(row[column] == "" ? "0" : row[column])}"));
+            var value = string.Join(", ", key.Select(column => $"{column} {(row[column] == "" ? "0" : row[column])}"));
             if (!seen.TryAdd(value, row))
                 mistakes.Add(row, key[^1], $"the key {value} is repeated; it is first in {seen[value].Path}:{seen[value].Line}");
         }
@@ -53,7 +53,7 @@ sealed class RowChecks(SourceTable table, Mistakes mistakes)
     {
         foreach (var row in table.SoundRows)
         {
-            foreach (string list in lists)
+            foreach (var list in lists)
             {
                 int wanted = row.Number(countColumn), length = row.Numbers(list).Length;
                 if (length < wanted || length > wanted && !mayBeLonger)

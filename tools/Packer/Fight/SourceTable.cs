@@ -43,7 +43,7 @@ sealed class SourceTable(eAllCSV id, CsvExWrapper declared)
         Layout.SetTitleOf(csv);
         foreach (var row in Rows)
         {
-            int index = csv.AddRow();
+            var index = csv.AddRow();
             foreach (var (column, cell) in row.Cells.Index()) csv.SetData(index, column, cell);
         }
         return csv.ToBytes(new UTF8Encoding(false));

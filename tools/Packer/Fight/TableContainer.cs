@@ -16,7 +16,7 @@ static class TableContainer
     /// <summary>After a mistake the old container stays as it was.</summary>
     public static void Write(string folder, string target)
     {
-        byte[] container = Make(folder);
+        var container = Make(folder);
         Directory.CreateDirectory(target);
         WholeFile.Write(Path.Combine(target, CsvListResource.FileName), container);
     }
@@ -71,7 +71,7 @@ static class TableContainer
         {
             entries.Add((table.Id, table.ToBytes()));
             // The client's own reader has the last word; each table is read by itself, so that a complaint can name its file.
-            foreach (string line in TableLog.Collect(() => CsvListResource.ReadInto(registry, Join([entries[^1]]))))
+            foreach (var line in TableLog.Collect(() => CsvListResource.ReadInto(registry, Join([entries[^1]]))))
                 mistakes.Add(table.FirstPath!, 0, $"the client's reader reports: {line}");
         }
         mistakes.ThrowIfAny();
@@ -83,10 +83,10 @@ static class TableContainer
     {
         List<SourceFile> files = [];
         var paths = Directory.EnumerateFiles(folder, "*", new EnumerationOptions { RecurseSubdirectories = true });
-        foreach (string path in paths.Where(path => Path.GetExtension(path) != ".md").OrderBy(path => path.Replace('\\', '/'),
+        foreach (var path in paths.Where(path => Path.GetExtension(path) != ".md").OrderBy(path => path.Replace('\\', '/'),
             StringComparer.Ordinal))
         {
-            byte[] bytes = File.ReadAllBytes(path);
+            var bytes = File.ReadAllBytes(path);
             if (!System.Text.Unicode.Utf8.IsValid(bytes)) mistakes.Add(path, 0, "it is not UTF-8; save it again in that encoding");
             files.Add(new SourceFile(path, Encoding.UTF8.GetString(bytes)));
         }

@@ -10,7 +10,7 @@ static class LinkMaker
 
     public static void Make(Job job)
     {
-        string path = File.ReadAllText(job.Source).Trim();
+        var path = File.ReadAllText(job.Source).Trim();
         if (path == "") throw new FormatException("it needs the path of a source");
         if (path.EndsWith(Ending, StringComparison.Ordinal)) throw new FormatException("a link can't lead to another link");
         if (job.Made(Find(job, path)) is not [var file]) throw new FormatException($"\"{path}\" must give exactly one file");

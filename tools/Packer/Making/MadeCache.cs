@@ -19,7 +19,7 @@ sealed class MadeCache(string folder)
     /// <summary>Null when the job never ran, its version or one of its inputs has changed since, or its record is damaged.</summary>
     public List<MadeFile>? Find(string key, string version, string source)
     {
-        string record = RecordOf(key);
+        var record = RecordOf(key);
         if (!File.Exists(record)) return null;
         try
         {
@@ -30,10 +30,10 @@ sealed class MadeCache(string folder)
             using var reader = new BinaryReader(new MemoryStream(content));
             if (reader.ReadString() != s_code + version) return null;
             var inputs = new Dictionary<string, string>();
-            for (int left = reader.ReadInt32(); left > 0; left--) inputs[reader.ReadString()] = reader.ReadString();
+            for (var left = reader.ReadInt32(); left > 0; left--) inputs[reader.ReadString()] = reader.ReadString();
             if (inputs.Any(input => Stamp.Of(input.Key) != input.Value)) return null;
             var files = new List<MadeFile>();
-            for (int left = reader.ReadInt32(); left > 0; left--)
+            for (var left = reader.ReadInt32(); left > 0; left--)
             {
                 var name = reader.ReadString();
                 var size = reader.ReadInt32();
@@ -69,7 +69,7 @@ sealed class MadeCache(string folder)
         writer.Write(job.Outputs.Count);
         foreach (var (name, content) in job.Outputs)
         {
-            string md5 = MadeFile.Md5Of(content);
+            var md5 = MadeFile.Md5Of(content);
             files.Add(new(name, job.Source, $"{record}.{md5}", content.Length, md5) { Inputs = job.Inputs });
             Put(files[^1].Path, content);
             writer.Write(name);
@@ -77,7 +77,7 @@ sealed class MadeCache(string folder)
             writer.Write(md5);
         }
         Put(record, SummedBytes.Wrap(bytes.ToArray()));
-        foreach (string old in Directory.GetFiles(home, Path.GetFileName(record) + ".*"))
+        foreach (var old in Directory.GetFiles(home, Path.GetFileName(record) + ".*"))
             if (old != record && !files.Exists(file => file.Path == old) && File.GetLastWriteTimeUtc(old) < DateTime.UtcNow - s_grace)
                 File.Delete(old);
         return files;
@@ -85,14 +85,14 @@ sealed class MadeCache(string folder)
 
     string RecordOf(string key)
     {
-        string digest = Stamp.Digest(key);
+        var digest = Stamp.Digest(key);
         return Path.Combine(folder, digest[..1], digest);
     }
 
     /// <summary>WholeFile won't do here: its temporary names are unique only within one process.</summary>
     void Put(string path, byte[] content)
     {
-        string temporary = Path.Combine(folder, Guid.NewGuid().ToString("N") + ".new");
+        var temporary = Path.Combine(folder, Guid.NewGuid().ToString("N") + ".new");
         try
         {
             File.WriteAllBytes(temporary, content);

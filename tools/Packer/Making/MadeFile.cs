@@ -23,7 +23,7 @@ sealed record MadeFile(string Name, string Source, string Path, int Size, string
 
     public byte[] Read()
     {
-        byte[] bytes = File.ReadAllBytes(Path);
+        var bytes = File.ReadAllBytes(Path);
         if (Md5Of(bytes) == Md5) return bytes;
         if (!IsCached) throw new IOException($"{Path} changed while it was being packed: try again");
         File.Delete(Path);

@@ -33,7 +33,7 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
         folder = Path.GetFullPath(folder);
         var files = Each([.. Sources(folder)], source =>
         {
-            string place = Path.GetRelativePath(folder, source).Replace('\\', '/');
+            var place = Path.GetRelativePath(folder, source).Replace('\\', '/');
             place = place[..(place.LastIndexOf('/') + 1)];
             return MakeIfSound(source, user).Select(file => file with { Name = place + file.Name });
         });
@@ -80,7 +80,7 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
     {
         // A made file's path begins with its job's record. Two overlays can make different files of one source, and with one key
         // each process would delete the other's result.
-        string key = $"{form} {file.Source} {Path.GetFileNameWithoutExtension(file.Path)}";
+        var key = $"{form} {file.Source} {Path.GetFileNameWithoutExtension(file.Path)}";
         return Run(key, file.Md5 + version, new(this, file.Source, "", null), job => job.Write(file.Name, convert(file.Read())))[0] with
         {
             Name = file.Name

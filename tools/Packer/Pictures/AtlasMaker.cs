@@ -69,7 +69,7 @@ static class AtlasMaker
     static Pixels Arrange(List<Picture> pictures)
     {
         var sorted = pictures.OrderByDescending(picture => picture.Pixels.Height).ToArray();
-        for (int width = 64; width <= LargestSide; width *= 2)
+        for (var width = 64; width <= LargestSide; width *= 2)
         {
             if (sorted.Any(picture => picture.Pixels.Width + 2 * Rim > width)) continue;
             int x = 0, top = 0, bottom = 0;
@@ -93,8 +93,8 @@ static class AtlasMaker
     static void Draw(Picture picture, Pixels page)
     {
         var source = picture.Pixels;
-        for (int y = -Rim; y < source.Height + Rim; y++)
-            for (int x = -Rim; x < source.Width + Rim; x++)
+        for (var y = -Rim; y < source.Height + Rim; y++)
+            for (var x = -Rim; x < source.Width + Rim; x++)
                 page[picture.X + x, picture.Y + y] = source[Math.Clamp(x, 0, source.Width - 1), Math.Clamp(y, 0, source.Height - 1)];
     }
 

@@ -24,7 +24,7 @@ sealed class Pixels(int width, int height)
         using var codec = SKCodec.Create(data) ?? throw new FormatException($"{name} is no PNG, JPEG or WebP");
         CheckSize(name, codec.Info.Width, codec.Info.Height);
         var pixels = new Pixels(codec.Info.Width, codec.Info.Height);
-        if (codec.GetPixels(pixels.Info, out byte[] bytes) != SKCodecResult.Success) throw new FormatException($"{name} is damaged");
+        if (codec.GetPixels(pixels.Info, out var bytes) != SKCodecResult.Success) throw new FormatException($"{name} is damaged");
         bytes.CopyTo(MemoryMarshal.AsBytes(pixels._colors.AsSpan()));
         return pixels;
     }
@@ -39,7 +39,7 @@ sealed class Pixels(int width, int height)
     {
         var pixels = new Pixels(bitmap.Width, bitmap.Height);
         var colors = bitmap.Pixels;
-        for (int i = 0; i < colors.Length; i++)
+        for (var i = 0; i < colors.Length; i++)
             pixels._colors[i] = new Color32(colors[i].Red, colors[i].Green, colors[i].Blue, colors[i].Alpha);
         return pixels;
     }
@@ -49,14 +49,14 @@ sealed class Pixels(int width, int height)
     /// </summary>
     public void SpreadColors()
     {
-        for (int y = 0; y < height; y++)
+        for (var y = 0; y < height; y++)
         {
-            for (int x = 0; x < width; x++)
+            for (var x = 0; x < width; x++)
             {
                 if (this[x, y].A != 0) continue;
                 Color32 best = default;
-                for (int ny = Math.Max(y - 1, 0); ny <= Math.Min(y + 1, height - 1); ny++)
-                    for (int nx = Math.Max(x - 1, 0); nx <= Math.Min(x + 1, width - 1); nx++)
+                for (var ny = Math.Max(y - 1, 0); ny <= Math.Min(y + 1, height - 1); ny++)
+                    for (var nx = Math.Max(x - 1, 0); nx <= Math.Min(x + 1, width - 1); nx++)
                         if (this[nx, ny].A > best.A) best = this[nx, ny];
                 this[x, y] = new Color32(best.R, best.G, best.B, 0);
             }

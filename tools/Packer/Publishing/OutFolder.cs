@@ -28,7 +28,7 @@ sealed class OutFolder(string root) : IDisposable
     public void Write(string path, byte[] content)
     {
         if (Keep(path, content.Length) && content.AsSpan().SequenceEqual(Read(path))) return;
-        string full = At(path);
+        var full = At(path);
         Directory.CreateDirectory(Path.GetDirectoryName(full)!);
         File.WriteAllBytes(full + ".new", content);
         File.Move(full + ".new", full, overwrite: true);
@@ -38,10 +38,10 @@ sealed class OutFolder(string root) : IDisposable
     /// <summary>Removes the files below a folder that weren't asked for, and the folders that are empty then.</summary>
     public void Sweep(string path)
     {
-        string folder = At(path);
+        var folder = At(path);
         if (!Directory.Exists(folder)) return;
-        foreach (string inner in Directory.GetDirectories(folder)) Sweep(inner);
-        foreach (string file in Directory.GetFiles(folder).Where(file => !_wanted.Contains(file)))
+        foreach (var inner in Directory.GetDirectories(folder)) Sweep(inner);
+        foreach (var file in Directory.GetFiles(folder).Where(file => !_wanted.Contains(file)))
         {
             File.Delete(file);
             Changes++;
@@ -53,7 +53,7 @@ sealed class OutFolder(string root) : IDisposable
 
     static FileStream Lock(string root)
     {
-        string path = Path.Combine(Directory.CreateDirectory(root).FullName, ".lock");
+        var path = Path.Combine(Directory.CreateDirectory(root).FullName, ".lock");
         try
         {
             return new FileStream(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);

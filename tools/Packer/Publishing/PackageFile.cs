@@ -25,14 +25,14 @@ sealed record PackageFile(string Package, string Name, Rule Rule, MadeFile Insta
     /// <summary>Raises a FormatException for a file that the client couldn't keep.</summary>
     public static PackageFile From(string package, MadeFile file, Rule rule, Workshop workshop)
     {
-        foreach (string reserved in (string[])[FileNames.KeySeparator, "%", "@", "\\"])
+        foreach (var reserved in (string[])[FileNames.KeySeparator, "%", "@", "\\"])
             if ($"{package}/{file.Name}".Contains(reserved, StringComparison.Ordinal))
                 throw new FormatException($"{file.Source}: a path can't hold \"{reserved}\"; rename it");
         if (file.Name.EndsWith('-')) throw new FormatException($"{file.Source}: a name can't end in \"-\"; rename it");
         if (file.Size == 0)
             throw new FormatException($"{file.Source}: the file is empty, so clients would take it for missing at every start");
 
-        string name = NameOf(file.Name);
+        var name = NameOf(file.Name);
         if (name.Split('.') is [_, var type, .., var ending] && s_types.Contains(ending) && !s_types.Contains(type))
             workshop.Warn(
                 $"{file.Source}: the client takes the type from the text after the first dot, "

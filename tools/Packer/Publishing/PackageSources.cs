@@ -10,7 +10,7 @@ static class PackageSources
     public static List<PackageFile> Gather(string[] layers, PackageRules rules, Workshop workshop)
     {
         var chosen = new Dictionary<(string Package, string Name), MadeFile>();
-        foreach (string layer in layers)
+        foreach (var layer in layers)
         {
             var files = Workshop.Each([.. Origins(layer, workshop)], origin => origin.Make().Select(file => (origin.Package, File: file)));
             foreach (var same in files.GroupBy(found => (found.Package, PackageFile.NameOf(found.File.Name)), found => found.File))
@@ -39,9 +39,9 @@ static class PackageSources
 
     static IEnumerable<(string Package, Func<List<MadeFile>> Make)> Origins(string layer, Workshop workshop)
     {
-        foreach (string folder in Find(layer, "packages/*")) yield return (Path.GetFileName(folder), () => workshop.Files(folder));
+        foreach (var folder in Find(layer, "packages/*")) yield return (Path.GetFileName(folder), () => workshop.Files(folder));
         foreach (var maker in Makers.Folders)
-            foreach (string folder in Find(layer, maker.Source))
+            foreach (var folder in Find(layer, maker.Source))
                 yield return (maker.Package, () => workshop.Make(maker, folder, Path.GetFileName(folder)));
     }
 

@@ -11,12 +11,12 @@ static class PublishCommand
     public static PublishOptions? Parse(string[] words)
     {
         var given = new Dictionary<string, string>();
-        foreach (string[] pair in words.Chunk(2))
+        foreach (var pair in words.Chunk(2))
             if (pair is not [var name, var value] || !s_names.Contains(name) || !given.TryAdd(name, value)) return null;
-        if (!given.TryGetValue("--content", out string? content) || !given.TryGetValue("--out", out string? target)
-            || !given.TryGetValue("--url", out string? url)) return null;
+        if (!given.TryGetValue("--content", out var content) || !given.TryGetValue("--out", out var target)
+            || !given.TryGetValue("--url", out var url)) return null;
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https")) return null;
-        if (!int.TryParse(given.GetValueOrDefault("--reload-flag", "0"), CultureInfo.InvariantCulture, out int reload)) return null;
+        if (!int.TryParse(given.GetValueOrDefault("--reload-flag", "0"), CultureInfo.InvariantCulture, out var reload)) return null;
         return new(content, target, url)
         {
             Overlay = given.GetValueOrDefault("--overlay"),

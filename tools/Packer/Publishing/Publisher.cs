@@ -45,14 +45,14 @@ public static class Publisher
         using var target = new OutFolder(options.Out);
         foreach (var file in files)
         {
-            string path = $"file/{file.Package}/{file.Key}.{PackageFile.TimestampOf(file.Download.Md5)}";
+            var path = $"file/{file.Package}/{file.Key}.{PackageFile.TimestampOf(file.Download.Md5)}";
             if (!target.Keep(path, file.Download.Size)) target.Write(path, file.Download.Read());
         }
         var entries = WriteArchives(target, packages, rules, options);
         ShippedFiles.Write(target, packages, entries, options, workshop);
 
         // The meta comes last and old files go after it, so that no list ever names a missing file.
-        byte[] meta = Bytes(new JsonObject
+        var meta = Bytes(new JsonObject
         {
             ["version"] = rules.Version,
             ["base_version"] = rules.BaseVersion,
@@ -62,7 +62,7 @@ public static class Publisher
             ["pkg"] = entries,
         });
         target.Write(MetaFile, meta);
-        foreach (string folder in (string[])["file", "pkg", ShippedFolder]) target.Sweep(folder);
+        foreach (var folder in (string[])["file", "pkg", ShippedFolder]) target.Sweep(folder);
         return new(meta, files.Count, workshop.Runs, target.Changes);
     }
 
@@ -70,7 +70,7 @@ public static class Publisher
     public static Published ReadPublished(string folder, string url)
     {
         var meta = JsonNode.Parse(File.ReadAllBytes(Path.Combine(folder, MetaFile)))!.AsObject();
-        foreach (string key in (string[])["url", "url_bak"]) meta[key] = url.TrimEnd('/') + new Uri((string)meta[key]!).AbsolutePath;
+        foreach (var key in (string[])["url", "url_bak"]) meta[key] = url.TrimEnd('/') + new Uri((string)meta[key]!).AbsolutePath;
         return new(Bytes(meta), Files: 0, Made: 0, Changes: 0);
     }
 
@@ -89,7 +89,7 @@ public static class Publisher
         foreach (var package in packages)
         {
             var inside = package.Where(file => file.Rule.Archive).ToArray();
-            byte[] list = Bytes(new JsonObject
+            var list = Bytes(new JsonObject
             {
                 ["url"] = options.FilesPath,
                 ["url_bak"] = options.FilesBackupPath,
@@ -97,12 +97,12 @@ public static class Publisher
                 // Clients fetch an archive only when its list has changed, so a file that moves into the archive must change the list.
                 ["archived"] = Stamp.Digest(string.Join('/', inside.Select(file => file.Key))),
             });
-            string listMd5 = MadeFile.Md5Of(list);
+            var listMd5 = MadeFile.Md5Of(list);
             string PathOf(JsonNode entry) => $"pkg/{package.Key}/{package.Key}.{rules.BaseVersion}.zip.{entry["ts"]}";
 
             if (before[listMd5] is not { } entry || !target.Keep(PathOf(entry), (int)entry["size"]!))
             {
-                byte[] archive = Pack(package.Key, inside, list);
+                var archive = Pack(package.Key, inside, list);
                 string md5 = MadeFile.Md5Of(archive), timestamp = PackageFile.TimestampOf(md5).ToString(CultureInfo.InvariantCulture);
                 entry = new JsonObject { ["md5"] = md5, ["size"] = archive.Length, ["ts"] = timestamp, ["op_md5"] = listMd5 };
                 target.Write(PathOf(entry), archive);

@@ -44,7 +44,7 @@ static class ShippedFiles
 
         void Write(string name, JsonNode json)
         {
-            byte[] bytes = Publisher.Bytes(json);
+            var bytes = Publisher.Bytes(json);
             target.Write(Folder + name, bytes);
             if (name != PackageList) target.Write(Folder + name + ManifestFile.SumEnding, Crc32.Hash(bytes));
         }

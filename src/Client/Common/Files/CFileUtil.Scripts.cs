@@ -9,7 +9,7 @@ static partial class CFileUtil
     /// <summary>Packs a script module and saves it. Returns the packed bytes, even if saving failed.</summary>
     public static byte[] SaveEncryptLua(byte[] content, string path)
     {
-        byte[] stored = StoredScript.Pack(content, FileNames.Last(path));
+        var stored = StoredScript.Pack(content, FileNames.Last(path));
         SaveOrRemove(stored, stored.Length, path, flush: false);
         return stored;
     }
@@ -30,7 +30,7 @@ static partial class CFileUtil
     /// </summary>
     public static void LoadEncryptBytesNoGC(string path, byte[] outBytes, ref long len)
     {
-        int length = 0;
+        var length = 0;
         if (LoadObject(path) is { } stored) Unpack(path, () => length = Math.Max(0, Archive.ReadFirst(new MemoryStream(stored), outBytes)));
         StoredScript.Scramble(outBytes.AsSpan(0, length), FileNames.Last(path));
         len = length;

@@ -22,7 +22,7 @@ static partial class CFileUtil
 
     public static void UnCompressBytes(byte[] inBytes, byte[] outBytes, out long resultLength)
     {
-        int length = 0;
+        var length = 0;
         Unpack(InMemory, () => length = Math.Max(0, Archive.ReadFirst(new MemoryStream(inBytes), outBytes)));
         resultLength = length;
     }
@@ -30,13 +30,13 @@ static partial class CFileUtil
     /// <summary>Extracts the archive's first file to full_name.</summary>
     public static bool UnCompressBytes(byte[] in_bytes, string full_name)
     {
-        bool found = false;
+        var found = false;
         return Unpack(InMemory, () => found = Archive.ExtractFirst(new MemoryStream(in_bytes), full_name)) && found;
     }
 
     public static bool UnCompressFile(string raw_path, string dest_path)
     {
-        bool found = false;
+        var found = false;
         return Unpack(raw_path, () => found = ExtractFirst(raw_path, dest_path)) && found;
     }
 
@@ -66,7 +66,7 @@ static partial class CFileUtil
         foreach (var entry in archive.Entries)
         {
             if (!Archive.IsFile(entry)) continue;
-            string name = FileNames.Last(entry.FullName);
+            var name = FileNames.Last(entry.FullName);
             names.Add(name);
             Archive.Extract(entry, AssetUpdateManager.GetAssetFullName(package,
                 FileNames.Installed(name) + AssetUpdateManager.PERSIST_EXP));
@@ -95,11 +95,11 @@ static partial class CFileUtil
     /// </summary>
     public static void CompressDirectory(string sourceFilePath, string destinationZipFilePath, string? exceptType, bool isFlat)
     {
-        string[] files = Tree(sourceFilePath);
+        var files = Tree(sourceFilePath);
         using var target = new WholeFile(destinationZipFilePath);
         using (var archive = new ZipArchive(target.Stream, ZipArchiveMode.Create, leaveOpen: true))
         {
-            foreach (string file in files)
+            foreach (var file in files)
             {
                 if (string.IsNullOrEmpty(exceptType) || !file.Contains(exceptType, StringComparison.Ordinal))
                     archive.CreateEntryFromFile(Fence.Reading(file), NameInTree(sourceFilePath, file, isFlat), CompressionLevel.Optimal);
@@ -115,10 +115,10 @@ static partial class CFileUtil
     public static bool CopyDirectory(string sourceFilePath, string destinationPath, string? exceptType, bool isFlatMode) =>
         Fence.HasFolder(destinationPath) && Unpack(sourceFilePath, () =>
         {
-            foreach (string file in Tree(sourceFilePath))
+            foreach (var file in Tree(sourceFilePath))
             {
                 if (!string.IsNullOrEmpty(exceptType) && file.EndsWith(exceptType, StringComparison.Ordinal)) continue;
-                string target = Fence.Writing(Path.Combine(destinationPath, NameInTree(sourceFilePath, file, isFlatMode)));
+                var target = Fence.Writing(Path.Combine(destinationPath, NameInTree(sourceFilePath, file, isFlatMode)));
                 Directory.CreateDirectory(Path.GetDirectoryName(target)!);
                 File.Copy(Fence.Reading(file), target, overwrite: true);
             }
@@ -127,7 +127,7 @@ static partial class CFileUtil
     /// <summary>Lists all files below the folder, sorted so that equal trees give equal archives.</summary>
     static string[] Tree(string folder)
     {
-        string[] files = Directory.GetFiles(Fence.Reading(folder), "*", SearchOption.AllDirectories);
+        var files = Directory.GetFiles(Fence.Reading(folder), "*", SearchOption.AllDirectories);
         Array.Sort(files, StringComparer.Ordinal);
         return files;
     }

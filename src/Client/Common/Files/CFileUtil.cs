@@ -37,7 +37,7 @@ static partial class CFileUtil
 
     public static string LoadFile(string file_name)
     {
-        string content = "";
+        var content = "";
         ZVFileUtil.LoadString(file_name, ref content);
         return content;
     }
@@ -100,7 +100,7 @@ static partial class CFileUtil
     /// <summary>The path may name a packed file.</summary>
     public static byte[]? OReadBinary(string path, string filename)
     {
-        string full = Join(path, filename);
+        var full = Join(path, filename);
         return full.StartsWith("jar:", StringComparison.Ordinal) ? ReadJarBytes(full) : File.ReadAllBytes(Fence.Reading(full));
     }
 
@@ -108,10 +108,10 @@ static partial class CFileUtil
     {
         byte[]? bytes = null;
         if (!path.StartsWith("jar:", StringComparison.Ordinal)) return null;
-        for (int attempt = 0; attempt < 3 && bytes is not { Length: > 0 }; attempt++)
+        for (var attempt = 0; attempt < 3 && bytes is not { Length: > 0 }; attempt++)
         {
             Log.RoutineError("files", "[Jar File Reading!]False[p]0");
-            bytes = PackedFile.Read(path, out string? error);
+            bytes = PackedFile.Read(path, out var error);
             if (bytes == null) Log.Error("files", "[Read Jar Content Error]" + error);
         }
         return bytes;
@@ -121,7 +121,7 @@ static partial class CFileUtil
     public static void WriteByteFile(List<string> str_list, string path, string file_name)
     {
         var lines = new StringBuilder();
-        foreach (string line in str_list) lines.Append(line).Append('\n');
+        foreach (var line in str_list) lines.Append(line).Append('\n');
         WriteBinary(path, file_name, Encoding.UTF8.GetBytes(lines.ToString()));
     }
 
@@ -140,7 +140,7 @@ static partial class CFileUtil
             return;
         }
         var repeated = new HashSet<string>();
-        foreach (string line in File.ReadLines(FILE_NAME))
+        foreach (var line in File.ReadLines(FILE_NAME))
         {
             if (line.Length == 0) continue;
             if (!exist_label.ContainsKey(line)) exist_label.Add(line, line);
@@ -151,7 +151,7 @@ static partial class CFileUtil
     /// <summary>Removes everything after the last ASCII letter.</summary>
     public static string SkipLastSymble(string? str)
     {
-        int length = str?.Length ?? 0;
+        var length = str?.Length ?? 0;
         while (length > 0 && !char.IsAsciiLetter(str![length - 1])) length--;
         return length == 0 ? "" : str![..length];
     }

@@ -27,7 +27,7 @@ static class PackedFile
             // On a desktop the program's own package is no archive: its files lie in a folder.
             if (path.StartsWith(OwnPackage, StringComparison.Ordinal))
                 return File.ReadAllBytes(Fence.Reading(Util.GetStreamingAssetsPath() + path[OwnPackage.Length..]));
-            string place = path[(IsPath(path) ? FileScheme : Scheme).Length..];
+            var place = path[(IsPath(path) ? FileScheme : Scheme).Length..];
             if (place.Split("!/", 2) is not [var archive, var entry])
                 throw new InvalidDataException($"{path} names no file in an archive.");
             using var source = File.OpenRead(Fence.Reading(archive));
@@ -44,10 +44,10 @@ static class PackedFile
     public static byte[]? Load(string path, bool logPath = true)
     {
         byte[]? bytes = null;
-        for (int attempt = 0; attempt < 3 && bytes is not { Length: > 0 }; attempt++)
+        for (var attempt = 0; attempt < 3 && bytes is not { Length: > 0 }; attempt++)
         {
             if (logPath) Debuger.Log("[FILE Path]" + path);
-            bytes = Read(path, out string? error);
+            bytes = Read(path, out var error);
             if (bytes != null) Debuger.LogRoutineError("[FILE Content]" + bytes.Length);
             else Debuger.LogError("[WWW Error]read streaming file error!  " + error);
         }

@@ -23,8 +23,8 @@ static class ZVFileUtil
 
     public static int LoadString(string file_name, ref string content)
     {
-        string text = "";
-        int result = FileGuard.Run(() => text = File.ReadAllText(Fence.Reading(file_name)));
+        var text = "";
+        var result = FileGuard.Run(() => text = File.ReadAllText(Fence.Reading(file_name)));
         content = text;
         return result;
     }
@@ -37,7 +37,7 @@ static class ZVFileUtil
 
     public static int SaveEncryptString(string content, string path)
     {
-        string text = "";
+        var text = "";
         return FileGuard.Run(() => text = StringFile.Encrypt(Encoding.UTF8.GetBytes(content))) == 0 ? SaveString(path, text) : -1;
     }
 
@@ -45,7 +45,7 @@ static class ZVFileUtil
     public static int LoadEncryptString(string path, ref string content)
     {
         string stored = "", text = "";
-        int result = LoadString(path, ref stored);
+        var result = LoadString(path, ref stored);
         if (stored.Length > 0) result = FileGuard.Run(() => text = Encoding.UTF8.GetString(StringFile.Decrypt(stored)));
         content = text;
         return result;

@@ -14,12 +14,12 @@ static partial class BaseDataUtil
     {
         if (json is { IsArray: true })
         {
-            for (int index = 0; index < json.list_count; index++) callback(null, json[index]);
+            for (var index = 0; index < json.list_count; index++) callback(null, json[index]);
             return true;
         }
         if (json is not { IsTable: true }) return false;
         var keys = json.keys;
-        for (int index = 0; index < keys.Count; index++) callback(keys[index], json[keys[index]]);
+        for (var index = 0; index < keys.Count; index++) callback(keys[index], json[keys[index]]);
         return true;
     }
 
@@ -67,7 +67,7 @@ static partial class BaseDataUtil
     static bool Read<T>(JSONObject? json, out List<T> list, Func<JSONObject, T> toValue)
     {
         List<T> values = [];
-        bool isRead = TryParse(json, (key, value) => values.Add(toValue(Present(key, value))));
+        var isRead = TryParse(json, (key, value) => values.Add(toValue(Present(key, value))));
         list = values;
         return isRead;
     }
@@ -76,7 +76,7 @@ static partial class BaseDataUtil
         Func<JSONObject, T> toValue) where TKey : notnull
     {
         Dictionary<TKey, T> values = [];
-        bool isRead = TryParse(json, (key, value) => values.Add(toKey(Named(key)), toValue(Present(key, value))));
+        var isRead = TryParse(json, (key, value) => values.Add(toKey(Named(key)), toValue(Present(key, value))));
         map = values;
         return isRead;
     }

@@ -34,9 +34,9 @@ class Serialization<TKey, TValue> : IJsonOnSerializing, IJsonOnDeserialized wher
 
     public virtual void OnAfterDeserialize()
     {
-        int count = Math.Min(keys.Count, values.Count);
+        var count = Math.Min(keys.Count, values.Count);
         target = new Dictionary<TKey, TValue>(count);
-        for (int index = 0; index < count; index++) target.Add(keys[index], values[index]);
+        for (var index = 0; index < count; index++) target.Add(keys[index], values[index]);
     }
 
     void IJsonOnSerializing.OnSerializing() => OnBeforeSerialize();

@@ -146,13 +146,13 @@ sealed class SocketLink(TCPConnection owner)
     /// <summary>Splits the incoming stream into frames until it ends.</summary>
     async Task ReceiveAll(Socket socket)
     {
-        byte[] data = new byte[cMaxBufferSize];
+        var data = new byte[cMaxBufferSize];
         var packet = owner.NewPacket();
         while (true)
         {
             // Read the rest of a long frame straight into its packet. Short data goes through the shared buffer, many frames at a time.
-            bool direct = packet.Missing.Length >= data.Length / 2;
-            int count = await socket.ReceiveAsync(direct ? packet.Missing : data).ConfigureAwait(false);
+            var direct = packet.Missing.Length >= data.Length / 2;
+            var count = await socket.ReceiveAsync(direct ? packet.Missing : data).ConfigureAwait(false);
             if (count == 0)
             {
                 Log($"Server disconnected, Id=[{owner.Id}]");
@@ -160,7 +160,7 @@ sealed class SocketLink(TCPConnection owner)
             }
             Traffic.CountReceived(count);
             if (direct) packet.Filled(count);
-            for (int at = direct ? count : 0; ;)
+            for (var at = direct ? count : 0; ;)
             {
                 if (packet.IsRecvComplete())
                 {
@@ -168,7 +168,7 @@ sealed class SocketLink(TCPConnection owner)
                     packet = owner.NewPacket();
                 }
                 if (at == count) break;
-                if (!packet.Recv(data, at, count - at, out int written))
+                if (!packet.Recv(data, at, count - at, out var written))
                 {
                     Log($"Recv packet failed, Id=[{owner.Id}]");
                     return;
@@ -184,7 +184,7 @@ sealed class SocketLink(TCPConnection owner)
         {
             await foreach (var packet in _sending.Reader.ReadAllAsync().ConfigureAwait(false))
             {
-                for (int sent = 0; sent < packet.DataLength;)
+                for (var sent = 0; sent < packet.DataLength;)
                     sent += await socket.SendAsync(packet.DataBuffer.AsMemory(sent, packet.DataLength - sent)).ConfigureAwait(false);
                 Traffic.CountSent(packet.DataLength);
                 owner.Recycle(packet);

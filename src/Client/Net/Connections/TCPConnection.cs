@@ -97,7 +97,7 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
         // Remember the link, because callbacks may disconnect or reconnect.
         var link = _link;
         var status = link?.Status ?? StatusCode.none;       // read before the frames, so that none can arrive unseen just ahead of a loss
-        int frames = 0;
+        var frames = 0;
         for (; frames < FramesInUpdate && link == _link && link?.Receive() is { } packet; frames++)
         {
             onReceived.CallAll(this, packet);

@@ -51,7 +51,7 @@ partial class NetHttp
         var tables = new Dictionary<string, DataTableBrief>();
         foreach (var container in containers.Values)
         {
-            byte[]? content = container.m_byte_data;
+            var content = container.m_byte_data;
             var length = content.Length;
             if (container.m_en_flag == 1)
             {

@@ -45,7 +45,7 @@ sealed class AsynchronousSocket(string tag) : IDisposable
 
     async Task<Socket?> Open(List<string> tried)
     {
-        string failure = "connect exception!";
+        var failure = "connect exception!";
         try
         {
             var addresses = await Dns.GetHostAddressesAsync(m_host, m_disposed.Token).ConfigureAwait(false);

@@ -154,7 +154,7 @@ sealed class NetSocket(string tag, NetSocketHeartbeat m_heartbeat)
     {
         m_can_update = true;
         StartClient();
-        string line = $"{m_tag}{what}{m_host}:{m_port}";
+        var line = $"{m_tag}{what}{m_host}:{m_port}";
         Debuger.Log(line);
         LogManager.CBLog(CB_LOG_TYPE.OTHER, line, null, immediate: true, only_did: false);
         UDPSender.sendMessage(line);
@@ -174,7 +174,7 @@ sealed class NetSocket(string tag, NetSocketHeartbeat m_heartbeat)
         }
         if (status == SocketStatus.Error)
         {
-            long waited = TimerManager.AccUnixTime - m_async_client.m_connect_b_time;
+            var waited = TimerManager.AccUnixTime - m_async_client.m_connect_b_time;
             MonitorLogManager.Instance?.Log(MonitorLogType.ConnectErr, TimerManager.UnixTime, waited, $"{UtilUserData.SoctetIp}:{m_port}");
         }
         if (status == SocketStatus.Connected) m_heartbeat.UpdateLastSendTime(NetSocketHeartbeat.Never);

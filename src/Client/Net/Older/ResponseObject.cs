@@ -16,9 +16,9 @@ sealed class ResponseObject
     /// <param name="take">Gets a buffer that begins with the frame and is valid only during the call.</param>
     public bool Process(int count, Action<byte[]> take)
     {
-        for (int at = 0; at < count;)
+        for (var at = 0; at < count;)
         {
-            if (!m_pkg_buffer.Recv(m_socket_buffer, at, count - at, out int used)) return false;
+            if (!m_pkg_buffer.Recv(m_socket_buffer, at, count - at, out var used)) return false;
             at += used;
             if (!m_pkg_buffer.IsRecvComplete()) continue;
             take(m_pkg_buffer.DataBuffer);

@@ -21,10 +21,10 @@ sealed class NetSelectionConfig
     public NetSelectionConfig(JSONObject json)
     {
         if (json["net_group"] is { IsTable: true } groups)
-            foreach (string name in groups.keys)
+            foreach (var name in groups.keys)
                 net_group_dic[name] = new NetDomainInfo(Text(groups[name]!, name, "domain"), Text(groups[name]!, name, "port"));
         if (json["country_conf"] is { IsTable: true } regions)
-            foreach (string name in regions.keys)
+            foreach (var name in regions.keys)
                 country_code_dic[name] = [.. regions[name]!.AsArray.Select(group => group.AsString())];
         if (json["net_refresh"] is not { IsTable: true } refresh) return;
         m_interval = refresh["interval"]?.AsInt ?? m_interval;

@@ -77,7 +77,7 @@ partial class NetSelectionMgr
             m_result_obj = result;
             index = 0;
         }
-        string json = SaveResultToFile(result);
+        var json = SaveResultToFile(result);
         Loom.QueueOnMainThread(() => LogManager.CBLog(CB_LOG_TYPE.OTHER, json, null, immediate: true, only_did: true));
     }
 
@@ -95,8 +95,8 @@ partial class NetSelectionMgr
         {
             var connecting = TimeSpan.Zero;
             var answering = TimeSpan.Zero;
-            byte[] answer = new byte[8192];
-            for (int i = 0; i < attempts; i++)
+            var answer = new byte[8192];
+            for (var i = 0; i < attempts; i++)
             {
                 using var socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
                 connecting += await Time(token => socket.ConnectAsync(address, candidate.m_port, token)).ConfigureAwait(false);
@@ -133,7 +133,7 @@ partial class NetSelectionMgr
     static async Task<TimeSpan> Time(Func<CancellationToken, ValueTask> action)
     {
         using var end = new CancellationTokenSource(LongestWait);
-        long start = Stopwatch.GetTimestamp();
+        var start = Stopwatch.GetTimestamp();
         await action(end.Token).ConfigureAwait(false);
         return Stopwatch.GetElapsedTime(start);
     }

@@ -47,7 +47,7 @@ static partial class NetSelectionMgr
 
     public static void InitResultPath()
     {
-        string folder = $"{Folders.Data}/NetSelectionResult/{UrlReplaceModel.BACKSTAGE_SELECT}";
+        var folder = $"{Folders.Data}/NetSelectionResult/{UrlReplaceModel.BACKSTAGE_SELECT}";
         Directory.CreateDirectory(folder);
         full_path = folder + "/net_selection_result.json";
     }
@@ -69,7 +69,7 @@ static partial class NetSelectionMgr
     /// <summary>Reads the current back-end environment's section of the configuration JSON.</summary>
     public static void InitConfig(string config)
     {
-        string environment = (Const.IS_RELEASE ? BACKSTAGE_SELECT_TYPE.online : UrlReplaceModel.BACKSTAGE_SELECT).ToString();
+        var environment = (Const.IS_RELEASE ? BACKSTAGE_SELECT_TYPE.online : UrlReplaceModel.BACKSTAGE_SELECT).ToString();
         m_config = new JSONObject(config)[environment] is { IsNull: false } own ? new NetSelectionConfig(own) : new NetSelectionConfig();
     }
 
@@ -109,7 +109,7 @@ static partial class NetSelectionMgr
             return null;
         }
         var offered = new NetSelectionResultObj();
-        foreach (string name in names)
+        foreach (var name in names)
             if (m_config.net_group_dic.TryGetValue(name, out var info))
                 offered.result_list.Add(
                     new NetSelectionResult { m_net_name = name, m_domain = info.domain, m_port = int.Parse(info.port,
@@ -136,7 +136,7 @@ static partial class NetSelectionMgr
     /// </summary>
     public static string SaveResultToFile(NetSelectionResultObj result)
     {
-        byte[] json = JsonSerializer.SerializeToUtf8Bytes(result);
+        var json = JsonSerializer.SerializeToUtf8Bytes(result);
         SparedFile.Write(full_path, json);
         return System.Text.Encoding.UTF8.GetString(json);
     }
@@ -147,7 +147,7 @@ static partial class NetSelectionMgr
         if (old.result_list.Count != now.result_list.Count) return true;
         var ports = new Dictionary<string, int>();
         foreach (var item in old.result_list) ports[item.m_domain ?? ""] = item.m_port;
-        return now.result_list.Exists(item => !ports.TryGetValue(item.m_domain ?? "", out int port) || port != item.m_port);
+        return now.result_list.Exists(item => !ports.TryGetValue(item.m_domain ?? "", out var port) || port != item.m_port);
     }
 
     // ---- reading the ranking

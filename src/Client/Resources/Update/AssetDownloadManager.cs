@@ -72,7 +72,7 @@ static class AssetDownloadManager
     internal static bool HasReachLimitByPriority(int priority)
     {
         if (priority > limited_download_priority) return false;
-        int limited = 0;
+        var limited = 0;
         foreach (var download in m_downloading_list)
             if (download.m_asset_info.m_priority <= limited_download_priority) limited++;
         return limited >= max_limited_download_thread_size;
@@ -85,7 +85,7 @@ static class AssetDownloadManager
     public static void ProcessAssetsWait2Downloading()
     {
         if (AssetUpdateManager.m_disk_full || HasReachLimit() || AssetUpdateClient.IsIOBusy()) return;
-        int index = 0;
+        var index = 0;
         while (index < m_wait_download_list.Count && !CanDownloadAsset(m_wait_download_list[index])) index++;
         if (index == m_wait_download_list.Count || HasReachLimitByPriority(m_wait_download_list[index].m_priority)) return;
 
@@ -107,8 +107,8 @@ static class AssetDownloadManager
         if (m_downloading_list.Count == 0) return;
         m_needful_assets_loading_size = 0;
         s_finished.Clear();
-        long now = Uptime;
-        for (int index = m_downloading_list.Count - 1; index >= 0; index--)
+        var now = Uptime;
+        for (var index = m_downloading_list.Count - 1; index >= 0; index--)
         {
             var download = m_downloading_list[index];
             if (!HasEnded(download, now))
@@ -146,14 +146,14 @@ static class AssetDownloadManager
     static bool HasStalled(DownloadAssetInfo download, long now)
     {
         if (now - download.m_last_begin_time <= StallSeconds) return false;
-        long loaded = download.m_loaded_size;
+        var loaded = download.m_loaded_size;
         if (loaded != download.m_last_loaded_size)
         {
             download.m_last_begin_time = now;
             download.m_last_loaded_size = loaded;
             return false;
         }
-        string text =
+        var text =
             $"[Download]Time Out Download:{download.m_asset_info.m_asset_name}, cost time:{TimerManager.UnixTime - download.m_begin_time}";
         Debuger.LogError(text);
         UDPSender.sendMessageOnlyDeviceid(text);

@@ -79,7 +79,7 @@ static class AssetUpdateClient
         if (save_to_disk_list.Count == 0) return;
         List<DownloadedAssetInfo> saved = [];
         List<AssetInfo> failed = [];
-        long now = TimerManager.AccUnixTime;
+        var now = TimerManager.AccUnixTime;
         foreach (var download in save_to_disk_list)
         {
             if (s_isStopping) break;

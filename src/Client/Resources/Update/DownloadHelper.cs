@@ -101,7 +101,7 @@ sealed class DownloadHelper
         using var request = new HttpRequestMessage(HttpMethod.Get, _url);
         using var response = s_client.Send(request, HttpCompletionOption.ResponseHeadersRead, cancel);
         response.EnsureSuccessStatusCode();
-        long length = response.Content.Headers.ContentLength ?? 0;
+        var length = response.Content.Headers.ContentLength ?? 0;
         using var reader = response.Content.ReadAsStream(cancel);
         lock (_gate)
         {
@@ -112,7 +112,7 @@ sealed class DownloadHelper
         // An answer without a length counts as an empty file, which then fails its MD5.
         if (length < 1) return;
 
-        byte[] buffer = ArrayPool<byte>.Shared.Rent(BufferSize);
+        var buffer = ArrayPool<byte>.Shared.Rent(BufferSize);
         int count;
         // Only the asynchronous read can be cancelled while the server is silent.
         while ((count = reader.ReadAsync(buffer, 0, buffer.Length, cancel).GetAwaiter().GetResult()) > 0)

@@ -38,7 +38,7 @@ static class ManifestFile
     /// </summary>
     public static bool Write<T>(string path, T manifest)
     {
-        string text = JsonSerializer.Serialize(manifest, s_options);
+        var text = JsonSerializer.Serialize(manifest, s_options);
         CFileUtil.DeleteFile(path + SumEnding);
         if (!CFileUtil.SaveDecryptString(text, path)) return false;
         FileGuard.Run(() => WholeFile.Write(path + SumEnding, Crc32.Hash(Encoding.UTF8.GetBytes(text + "\n")), flush: false));

@@ -23,7 +23,7 @@ public sealed class SupportTests : Scripted
         stream.Seek(0);
         stream.Seek(38);
         Assert.Equal((-2, 0xF234), (stream.ReadInt(), stream.ReadUShort()));
-        Assert.True(stream.ReadString(out string? text));
+        Assert.True(stream.ReadString(out var text));
         Assert.Equal(("aé", null, true), (text, stream.ReadNullableLong(), stream.ReadBool()));
         stream.ReadVector3(out var vector);
         Assert.True(stream.ReadString(out text));
@@ -36,7 +36,7 @@ public sealed class SupportTests : Scripted
         var stream = new JGameStream([9, 0, 0, 0, 1, 2]);
         Expect("claims 9 bytes, but 2 are left");
         Assert.False(stream.ReadString(out _));
-        Assert.Equal((2, 0), (stream.ReadInt(out int cut), cut));
+        Assert.Equal((2, 0), (stream.ReadInt(out var cut), cut));
     }
 
     [Fact]
@@ -56,7 +56,7 @@ public sealed class SupportTests : Scripted
             FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.BossHPChanged, null, 7);
             stream.Seek(0);
             _ = stream.ReadLong() + stream.ReadFloat();
-            int showId = CGlobalCommonMgr.GetCSVSkill(skills.GetPlayerInitSkillByIndex(1, 0)!.nSkillId)!.ShowId;
+            var showId = CGlobalCommonMgr.GetCSVSkill(skills.GetPlayerInitSkillByIndex(1, 0)!.nSkillId)!.ShowId;
             _ = (steps.GetStep(showId), steps.GetHitData(showId), events.GetCSVData(1, 1));
         }));
     }
@@ -98,7 +98,7 @@ public sealed class SupportTests : Scripted
         Assert.StartsWith("doc_fightgame7title", FGDocmData.GetLabelByCfg(1000));
         Assert.Equal((null, null), (FGDocmData.GetLabel(4, 0, 7), FGDocmData.GetLabelByCfg(1)));
 
-        for (int id = 100; id < 148; id++) FGDocmData.GetLabel(0, 0, id);
+        for (var id = 100; id < 148; id++) FGDocmData.GetLabel(0, 0, id);
         FGDocmData.GetLabel(0, 0, 7);
         Assert.Equal("50", Eval("calls"));
         FGDocmData.GetLabel(0, 0, 148);

@@ -14,9 +14,9 @@ public sealed class TimerTests : Headless
     [Fact]
     public void Timers_due_together_fire_in_slot_order_and_a_new_one_takes_a_freed_slot()
     {
-        int a = Tell(100, "a");
+        var a = Tell(100, "a");
         Tell(128, "b");
-        int c = 0;
+        var c = 0;
         _timers.RegisterEvent(100, () => _timers.UnRegisterEvent(c));
         c = Tell(100, "c");
         _timers.UnRegisterEvent(a);
@@ -27,7 +27,7 @@ public sealed class TimerTests : Headless
     [Fact]
     public void A_paused_timer_keeps_its_time()
     {
-        int id = Tell(128, "a");
+        var id = Tell(128, "a");
         Steps(1);
         Assert.True(_timers.PauseEvent(id));
         Steps(2);
@@ -62,7 +62,7 @@ public sealed class TimerTests : Headless
     {
         var timers = new CGameTimeMgr();
         timers.RegisterEvent(0.5f, () => _told += "a");
-        foreach (float delta in new[] { 0.25f, 0, 0.25f })
+        foreach (var delta in new[] { 0.25f, 0, 0.25f })
         {
             timers.Update(0, delta);
             _told += "|";
@@ -88,7 +88,7 @@ public sealed class TimerTests : Headless
     /// <summary>All that was told so far, with a bar after each step.</summary>
     string Steps(int count)
     {
-        for (int i = 0; i < count; i++)
+        for (var i = 0; i < count; i++)
         {
             _timers.FixedUpdate();
             _told += "|";

@@ -136,7 +136,7 @@ public sealed class ColumnTests : Headless
         var csv = new CsvEx();
         layout.SetTitleOf(csv);
         csv.SetData(csv.AddRow(), column, cell);
-        object row = Activator.CreateInstance(rowType)!;
+        var row = Activator.CreateInstance(rowType)!;
         if (expected == "!")
         {
             Assert.Equal(column, Assert.Throws<CellException>(() => layout.Read(csv, 0, row)).Column);
@@ -162,6 +162,6 @@ public sealed class ColumnTests : Headless
     /// <summary>Flags can't all differ in one row, so each gets a row in which only its column is set.</summary>
     static void AssertFlags<TRow>(Func<string, TRow> load, Func<TRow, bool[]> flags, params int[] columns)
     {
-        foreach (int set in columns) Assert.Equal(columns.Select(column => column == set), flags(load($"100{new string(',', set)}1")));
+        foreach (var set in columns) Assert.Equal(columns.Select(column => column == set), flags(load($"100{new string(',', set)}1")));
     }
 }

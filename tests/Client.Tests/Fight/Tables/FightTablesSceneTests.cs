@@ -8,7 +8,7 @@ public sealed class FightTablesSceneTests : Headless
     [Fact]
     public void The_scene_downloads_the_tables_and_follows_their_links()
     {
-        string[] told = PlaySample("fight-tables");
+        var told = PlaySample("fight-tables");
         Assert.Contains(told, line => line.StartsWith("CsvFactorCfg: ") && !line.EndsWith(" 0"));
         Assert.Contains(told, line => line.Contains("impact "));
         Assert.Contains(told, line => line.Contains(" of monster "));

@@ -37,7 +37,7 @@ public sealed class LoadingTests : Headless
     public void A_text_is_parsed_into_rows(string text, int rows, string? complaint)
     {
         var csv = new CsvEx();
-        bool loaded = false;
+        var loaded = false;
         var lines = TableLog.Collect(() => loaded = csv.Load(new JGameStream(Encoding.UTF8.GetBytes(text)), Encoding.UTF8));
         Assert.Equal(rows, loaded ? csv.GetRows() : -1);
         if (complaint == null) Assert.Empty(lines);
@@ -88,8 +88,8 @@ public sealed class LoadingTests : Headless
     {
         byte[] first = PackedText.Of("5,1"),
             whole = TableContainer.Join([(eAC_CsvFactorCfg, first), (eAC_CsvPlayerCfg, PackedText.Of("1,Ranger"))]);
-        int second = 12 + first.Length;
-        foreach (int length in new[] { 0, 2, 4, 10, 20, second, second + 6, whole.Length - 1 })
+        var second = 12 + first.Length;
+        foreach (var length in new[] { 0, 2, 4, 10, 20, second, second + 6, whole.Length - 1 })
         {
             var registry = CsvMgr.CreateDetached();
             Assert.Contains("allcsvinfo.bytes",

@@ -8,7 +8,7 @@ static class PackedText
 {
     public static byte[] Of(string rows)
     {
-        string names = string.Join(',', Enumerable.Range(0, 64).Select(column => $"c{column}"));
+        var names = string.Join(',', Enumerable.Range(0, 64).Select(column => $"c{column}"));
         return Encoding.UTF8.GetBytes($"{names}\n{names}\nint\n{rows}");
     }
 

@@ -49,7 +49,7 @@ public sealed class PackerTests : Headless
     [InlineData("CsvTimelineSubtitleCfg", "TimelineID,FrameRegion\n90001,120:60", ":2: FrameRegion: it needs first:last")]
     public void A_mistake_is_refused_with_file_line_and_column(string table, string source, string mistake)
     {
-        foreach (string file in Directory.EnumerateFiles(Path.Combine(Folders.Content, TableContainer.Folder), "*",
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(Folders.Content, TableContainer.Folder), "*",
             SearchOption.AllDirectories))
             Put(Path.GetRelativePath(Path.Combine(Folders.Content, TableContainer.Folder), file), File.ReadAllText(file));
         string path = Put($"zz/{table}.csv", source), old = Put("../out/allcsvinfo.bytes", "old");
@@ -77,7 +77,7 @@ public sealed class PackerTests : Headless
     public void The_packer_reads_its_result_back_without_touching_the_client()
     {
         Put("CsvMapCfg.csv", "m_MapId\n5");
-        string path = Put("SystemParamCsv.csv", "strParamName,strStrValue\nTIMEEXPUNIT,2+0|3");
+        var path = Put("SystemParamCsv.csv", "strParamName,strStrValue\nTIMEEXPUNIT,2+0|3");
         Assert.StartsWith($"{path}: the client's reader reports: systemParam.csv",
             Assert.Throws<FormatException>(() => TableContainer.Make(Sources)).Message);
         Assert.Null(FightTables.Get<CsvMapCfg>().GetMapInfoCSV(5));
@@ -116,7 +116,7 @@ public sealed class PackerTests : Headless
 
     static string Put(string name, string text)
     {
-        string path = Path.GetFullPath(name, Sources);
+        var path = Path.GetFullPath(name, Sources);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, text);
         return path;

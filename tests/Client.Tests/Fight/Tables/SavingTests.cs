@@ -46,7 +46,7 @@ public sealed class SavingTests : Headless
         second.SaveKey = 2;
         Assert.Equal(saved ?? rows, first.SavedRows());
 
-        string path = Path.Combine(Folders.Data, "new", name + ".csv");
+        var path = Path.Combine(Folders.Data, "new", name + ".csv");
         Assert.True(first.Save(path, Encoding.UTF8, createNew: true));
         Assert.True(second.Load(path, Encoding.UTF8));
         Assert.True(second.Load(path, Encoding.UTF8));

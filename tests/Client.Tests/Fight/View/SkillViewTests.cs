@@ -1,7 +1,7 @@
 using System.Numerics;
+using Client.Script;
 using Engine.Animating;
 using Engine.Objects;
-using Client.Script;
 using Xunit;
 using ZorvGame;
 

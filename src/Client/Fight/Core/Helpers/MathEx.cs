@@ -26,7 +26,7 @@ static class MathEx
 
     public static void Rotate(ref Vector2 v, float radians)
     {
-        (float sin, float cos) = MathF.SinCos(radians);
+        (var sin, var cos) = MathF.SinCos(radians);
         v = new Vector2(cos * v.X - sin * v.Y, sin * v.X + cos * v.Y);
     }
 }

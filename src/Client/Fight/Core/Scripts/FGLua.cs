@@ -110,7 +110,7 @@ static class FGLua
     public static LuaTable? GetLuaTable(string className, bool mulLayerFun = false)
     {
         if (luaTableDic.TryGetValue(className, out var table) && table.IsAlive) return table;
-        string[] parts = mulLayerFun ? className.Split(':') : [className];
+        var parts = mulLayerFun ? className.Split(':') : [className];
         table = LuaManager.GetLuaTable(parts[0]);
         var found = 0;
         while (table != null && ++found < parts.Length)

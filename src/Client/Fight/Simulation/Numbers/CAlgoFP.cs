@@ -28,23 +28,23 @@ static class CAlgoFP
     /// </summary>
     public static int angle(Vector2d cur, Vector2d tar, long dirX, long dirY)
     {
-        Vector2d line = tar - cur;
-        long lengths = Sqrt(Mul(Mul(dirX, dirX) + Mul(dirY, dirY), Mul(line.x, line.x) + Mul(line.y, line.y)));
+        var line = tar - cur;
+        var lengths = Sqrt(Mul(Mul(dirX, dirX) + Mul(dirY, dirY), Mul(line.x, line.x) + Mul(line.y, line.y)));
         if (lengths == 0)
             return 0;
-        long cosine = Div(Mul(dirX, line.x) + Mul(dirY, line.y), lengths);
+        var cosine = Div(Mul(dirX, line.x) + Mul(dirY, line.y), lengths);
         if (cosine >= One)
             return 0;
         if (cosine <= -One)
             return 360;
-        int acute = ToInt(Trig.Rad2Deg(Trig.ASin(Trig.CosToSin(cosine))));
+        var acute = ToInt(Trig.Rad2Deg(Trig.ASin(Trig.CosToSin(cosine))));
         return cosine >= 0 ? acute : 180 - acute;
     }
 
     /// <summary>Whether a point lies in a triangle, edges included. Three corners on one line contain every point.</summary>
     public static bool isContain(Vector2d p1, Vector2d p2, Vector2d p3, Vector2d pos)
     {
-        int outside = -Side(p1, p2, p3);
+        var outside = -Side(p1, p2, p3);
         return outside == 0 || (Side(p1, p2, pos) != outside && Side(p2, p3, pos) != outside && Side(p3, p1, pos) != outside);
     }
 
@@ -52,20 +52,20 @@ static class CAlgoFP
     public static bool isCollision(Vector2d p1, Vector2d p2, Vector2d p3, Vector2d p4, Vector2d pos, Vector2d dir, out Vector2d edge)
     {
         ReadOnlySpan<Vector2d> corners = [p1, p2, p3, p4, p1];
-        long nearest = One;
+        var nearest = One;
         edge = Vector2d.zero;
-        for (int i = 0; i < 4; i++)
+        for (var i = 0; i < 4; i++)
         {
             Vector2d side = corners[i + 1] - corners[i], offset = pos - corners[i];
-            long determinant = Mul(side.x, -dir.y) - Mul(-dir.x, side.y);
+            var determinant = Mul(side.x, -dir.y) - Mul(-dir.x, side.y);
             if (Abs(determinant) < SmallestDeterminant)
                 determinant = SmallestDeterminant;
-            long alongMove = Div(Mul(side.x, offset.y) - Mul(offset.x, side.y), determinant);
+            var alongMove = Div(Mul(side.x, offset.y) - Mul(offset.x, side.y), determinant);
             if (alongMove is >= JustBehind and < 0)
                 alongMove = 0;
             if (alongMove < 0 || alongMove >= nearest)
                 continue;
-            long alongSide = Div(Mul(offset.x, -dir.y) - Mul(-dir.x, offset.y), determinant);
+            var alongSide = Div(Mul(offset.x, -dir.y) - Mul(-dir.x, offset.y), determinant);
             if (alongSide is >= 0 and <= One)
             {
                 nearest = alongMove;
@@ -78,9 +78,9 @@ static class CAlgoFP
     /// <summary>The direction after bouncing off a barrier.</summary>
     public static void caclCollisionDir(Vector2d dir, Vector2d barrierDir, out Vector2d outDir)
     {
-        long length = barrierDir.Magnitude();
+        var length = barrierDir.Magnitude();
         var along = new Vector2d(Create(barrierDir.x, length), Create(barrierDir.y, length));
-        long share = -(Mul(dir.x, along.x) + Mul(dir.y, along.y));
+        var share = -(Mul(dir.x, along.x) + Mul(dir.y, along.y));
         outDir = -dir - along * share * 2;
     }
 

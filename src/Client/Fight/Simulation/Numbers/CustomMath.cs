@@ -19,14 +19,14 @@ static class CustomMath
 
     public static long GetCos(int degrees)
     {
-        int size = Math.Abs(Reduce(degrees));
+        var size = Math.Abs(Reduce(degrees));
         return size <= 90 ? Cosines[size] : -Cosines[180 - size];
     }
 
     public static long GetSin(int degrees)
     {
-        int angle = Reduce(degrees);
-        int sine = Cosines[Math.Abs(90 - Math.Abs(angle))];
+        var angle = Reduce(degrees);
+        var sine = Cosines[Math.Abs(90 - Math.Abs(angle))];
         return angle < 0 ? -sine : sine;
     }
 

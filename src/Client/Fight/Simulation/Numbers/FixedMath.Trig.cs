@@ -40,10 +40,10 @@ static partial class FixedMath
                 return 0;
             if (Abs(sine) >= One)
                 return Sign(sine) * HalfPi;
-            int found = TrueSines.BinarySearch((int)Abs(sine));
-            int below = found >= 0 ? found : ~found - 1;
-            int low = sine > 0 ? below : -below - 1;
-            bool lowIsNearer = Abs(CustomMath.GetSin(low) - sine) < Abs(CustomMath.GetSin(low + 1) - sine);
+            var found = TrueSines.BinarySearch((int)Abs(sine));
+            var below = found >= 0 ? found : ~found - 1;
+            var low = sine > 0 ? below : -below - 1;
+            var lowIsNearer = Abs(CustomMath.GetSin(low) - sine) < Abs(CustomMath.GetSin(low + 1) - sine);
             return Deg2Rad(lowIsNearer ? low : low + 1);
         }
     }

@@ -61,7 +61,7 @@ static partial class FixedMath
         if (a <= 0)
             return 0;
         // The double root is off by one at most, and only for values that a double can't hold exactly.
-        ulong root = (ulong)(long)Math.Sqrt(a);
+        var root = (ulong)(long)Math.Sqrt(a);
         if (root * root > (ulong)a)
             root--;
         else if ((root + 1) * (root + 1) <= (ulong)a)

@@ -97,7 +97,7 @@ struct Vector2d : IEquatable<Vector2d>
     /// <summary>Scales to length 1, as exactly as the eight fraction bits of the square root allow. A zero vector stays zero.</summary>
     public void Normalize()
     {
-        long length = Magnitude();
+        var length = Magnitude();
         if (length is not (0 or One))
             this = new Vector2d(Div(x, length), Div(y, length));
     }
@@ -116,7 +116,7 @@ struct Vector2d : IEquatable<Vector2d>
         long length = Magnitude(), otherLength = b.Magnitude();
         if (length == 0 || otherLength == 0)
             return 0;
-        double cosine = (double)Dot(b) / length * OneD / otherLength;
+        var cosine = (double)Dot(b) / length * OneD / otherLength;
         return cosine <= -1 ? 180 : (float)ArcCosine(Math.Min(cosine, 1)) * 57.29578f;
     }
 
@@ -139,8 +139,8 @@ struct Vector2d : IEquatable<Vector2d>
     /// </summary>
     static double ArcCosine(double cosine)
     {
-        double size = Math.Abs(cosine);
-        double angle = Math.Sqrt(1 - size) * (1.5707288 + size * (-0.2121144 + size * (0.0742610 - size * 0.0187293)));
+        var size = Math.Abs(cosine);
+        var angle = Math.Sqrt(1 - size) * (1.5707288 + size * (-0.2121144 + size * (0.0742610 - size * 0.0187293)));
         return cosine < 0 ? Math.PI - angle : angle;
     }
 }

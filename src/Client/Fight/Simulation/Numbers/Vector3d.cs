@@ -51,7 +51,7 @@ struct Vector3d
 
     public void Normalize()
     {
-        long length = Magnitude();
+        var length = Magnitude();
         this = new Vector3d(Div(x, length), Div(y, length), Div(z, length));
     }
 

@@ -1,8 +1,8 @@
 using System.Numerics;
+using Client.Diagnostics;
 using Engine.Objects;
 using Engine.Rays;
 using Engine.Tweens;
-using Client.Diagnostics;
 
 namespace Client.UI.Widgets.Joysticks;
 

@@ -11,7 +11,7 @@ sealed class RecycleListeners(Component list)
     public void Add(IZVUIRecycleListener listener, Behaviour behaviour)
     {
         // A row is a grandchild of the list: the content lies between them.
-        Transform? row = behaviour.Transform;
+        var row = behaviour.Transform;
         while (row != null && row.Parent?.Parent != list.Transform) row = row.Parent;
         if (row == null) return;
         if (!_item2RecycleListenerDict.TryGetValue(row, out var listeners))
