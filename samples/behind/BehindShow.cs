@@ -35,7 +35,7 @@ sealed class BehindShow : PlaceShow
         scene.m_ViewType = (int)ECameraViewType.eFollowHero;
         scene.m_fogDistanceStart = FogStart;
         scene.m_fogDistanceEnd = FogEnd;
-        CGlobalCommonMgr.GetCSVSkill(Arrow)!.isEneterShoot = true;          // he aims while he shoots, and walks slowly
+        BattleTables.Skill(Arrow)!.isEneterShoot = true;          // he aims while he shoots, and walks slowly
         Lua($"require('battle').start({{ stage = {Stage} }}, function() end)");
         if (!IsHeadless) yield break;
 

@@ -76,7 +76,7 @@ sealed class FightTablesShow : GameShow
 
     void FollowSkill(int slot, int skillId)
     {
-        if (Found(CGlobalCommonMgr.GetCSVSkill(skillId), $"skill {skillId}") is not { } skill) return;
+        if (Found(BattleTables.Skill(skillId), $"skill {skillId}") is not { } skill) return;
         if (Found(CGlobalCommonMgr.GetCSVSkillData(skill.SkillLv.FirstOrDefault()), $"the data of skill {skillId}") is not { } data) return;
         News.Tell($"    slot {slot}: skill {skillId}, data {data.Id}: {data.GetDamageFactorBySkillLv(1)} % damage every {data.CdTime} ms");
         foreach (var impactId in data.Param.Where(id => id > 0))

@@ -115,7 +115,7 @@ sealed class SkillsShow : BattleShow
         if (_stage.Caster is CMasterPlayer hero)
         {
             var skillId = hero.GetSkillIdByIndex(slot == SkillSlot.Attack && hero.GetBulletNum() < 1 ? SkillSlot.Reload : slot);
-            Use(skillId, hero.GetTarget(skillId, CGlobalCommonMgr.GetCSVSkill(skillId)!.MaxRange));
+            Use(skillId, hero.GetTarget(skillId, BattleTables.Skill(skillId)!.MaxRange));
             return;
         }
         var row = ((CMonster)_stage.Caster).m_monsterCsv;

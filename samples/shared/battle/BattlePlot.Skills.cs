@@ -47,7 +47,7 @@ sealed partial class BattlePlot
             var color = SideColor(obj.GetOwner());
             if (obj is CSkillObjectFlyDelay { m_isContinue: true })
             {
-                pen.Ring(pos, (CGlobalCommonMgr.GetCSVSkill(obj.m_skillId)?.Radius ?? 0) + 1, 0.12f, color);
+                pen.Ring(pos, (BattleTables.Skill(obj.m_skillId)?.Radius ?? 0) + 1, 0.12f, color);
                 pen.Dot(pos, 0.25f, color);
             }
             else if (obj is CSkillObjectFly or CSkillObjectFlyReach)

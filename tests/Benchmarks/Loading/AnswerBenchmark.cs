@@ -13,8 +13,8 @@ static class AnswerBenchmark
 {
     public static void Run()
     {
-        byte[] frame = AnswerFrame.Write(true, Answer());
-        int start = AnswerFrame.HeaderLength + 5;
+        var frame = AnswerFrame.Write(true, Answer());
+        var start = AnswerFrame.HeaderLength + 5;
         var plain = new Dictionary<string, byte[]>();
         BinDatabase.Init();
         Ratio.PrintMainThread("decode an answer of 480 kB and store its tables, against ZLibStream, protobuf-net and a dictionary",

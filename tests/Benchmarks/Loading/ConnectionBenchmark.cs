@@ -18,7 +18,7 @@ static class ConnectionBenchmark
     {
         var data = new byte[100_000];
         new Random(1).NextBytes(data);
-        byte[] frame = AnswerFrame.Write(false,
+        var frame = AnswerFrame.Write(false,
             new ClientResponse { packet_seq = 1, table_dom_data = { new TableDomData { table_name = "table", dom_data = data } } });
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();

@@ -24,7 +24,7 @@ public sealed class PlayerLogTests : IDisposable
             Log.Error("test", "an error");
             Console.Error.WriteLine("what to do");
         }
-        string start = Assert.Single(_terminal.ToString().Split('\n'), static line => line.Contains("log.txt", StringComparison.Ordinal));
+        var start = Assert.Single(_terminal.ToString().Split('\n'), static line => line.Contains("log.txt", StringComparison.Ordinal));
         Assert.Contains(_folder, start, StringComparison.Ordinal);
         Assert.Equal($"{start}\n[test] ERROR an error\nwhat to do\n", _terminal.ToString());
         Assert.Equal($"{start}\nthe server's line\n[test] an info\n[test] WARNING a warning\n[test] (routine) a routine line\n"

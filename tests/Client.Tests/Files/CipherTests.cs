@@ -52,7 +52,7 @@ public sealed class CipherTests
         Assert.Throws<ArgumentException>(() => CryptCompress.EncryptString(longest + "x"));
 
         byte[]? packed = null, unpacked = new byte[8];
-        long length = CryptCompress.ZipContent(longest + "ende", ref packed);
+        var length = CryptCompress.ZipContent(longest + "ende", ref packed);
         Assert.EndsWith("xende", CryptCompressFileTool.GetDecompressStr(packed!));
         Assert.Equal(longest.Length + 4, CryptCompress.UnZipContent(packed, ref unpacked, (int)length));
         Assert.Equal("ende"u8, unpacked.AsSpan(longest.Length, 4));
@@ -61,9 +61,9 @@ public sealed class CipherTests
     [Fact]
     public void Signed_queries_carry_the_check_value_of_their_salt()
     {
-        CryptCompress.EncryptUrl("uid=7&type=login", "&probe=0123456789abc", out string? cipher);
+        CryptCompress.EncryptUrl("uid=7&type=login", "&probe=0123456789abc", out var cipher);
         Assert.Equal("NEr4Hj8iljMH2cN18I2k4kMUPmd9ZpPoMdnQEiASjcbbn5AMJDJyoWB68KE=", cipher);
-        CryptCompress.DecryptUrl(cipher, out string? query);
+        CryptCompress.DecryptUrl(cipher, out var query);
         Assert.Equal("uid=7&type=login", query);
         Assert.Equal(12704604231530709392, CryptCompress.Md5("abc"));
         Assert.Equal(0UL, CryptCompress.Md5(""));
@@ -74,7 +74,7 @@ public sealed class CipherTests
     public void Inflated_bytes_fill_the_callers_buffer()
     {
         byte[]? packed = null, exact = null, small = new byte[3], large = [9, 9, 9, 9, 9, 9, 9];
-        int length = CryptCompressFileTool.CompressByte("hello"u8.ToArray(), ref packed, -5);
+        var length = CryptCompressFileTool.CompressByte("hello"u8.ToArray(), ref packed, -5);
         Assert.Equal(length, packed!.Length);
 
         Assert.Equal(5, CryptCompressFileTool.GetDecompressByte(packed, ref exact));
@@ -179,7 +179,7 @@ public sealed class CipherTests
         // Use random content: the Adler-32 checksum of cipher texts can miss damage in repeated digits, such as 1144 for 1225.
         var random = new Random(6);
         var content = Encoding.UTF8.GetBytes(string.Concat(Enumerable.Range(0, 300).Select(_ => (char)random.Next(' ', 'z'))));
-        (byte[] stored, Func<byte[], byte[]?> read) = kind switch
+        (var stored, Func<byte[], byte[]?> read) = kind switch
         {
             "stored module" => (CFileUtil.CompressBytes(content), damaged => Archive.ReadFirst(new MemoryStream(damaged))),
             "static data file" => (Coder.SetBytes(Coder.Compress(content)), damaged => Coder.GzipRead(Coder.SetBytes(damaged))),
@@ -218,13 +218,13 @@ public sealed class CipherTests
     static byte[]? ReadCipherText(byte[] text)
     {
         byte[]? content = null;
-        int length = CryptCompress.DecryptContent(text, ref content);
+        var length = CryptCompress.DecryptContent(text, ref content);
         return length > 0 ? content![..length] : null;
     }
 
     static string Published(string key, ReadOnlySpan<byte> data)
     {
-        byte[] result = new RC4(Encoding.UTF8.GetBytes(key)).EncryptByte(data.ToArray());
+        var result = new RC4(Encoding.UTF8.GetBytes(key)).EncryptByte(data.ToArray());
         var inPlace = data.ToArray();
         new RC4Crypto(key).Encode(inPlace, 0, inPlace.Length);
         Assert.Equal(result, inPlace);

@@ -331,7 +331,7 @@ public sealed class FileTests : IDisposable
         using var lua = new LuaEnv();
         FileClasses.AddTo(lua);
         lua.Globals.Set("path", At("text"));
-        object?[] results = lua.Run("""
+        var results = lua.Run("""
             ZVFileUtil.SaveEncryptString("Grüße", path)
             local result, text = ZVFileUtil.LoadEncryptString(path, "")
             local packed = Coder.SetBytes(Coder.Compress("abc"))

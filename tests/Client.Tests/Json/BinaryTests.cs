@@ -64,7 +64,7 @@ public class BinaryTests
     public void Merges(string tree, string update, string? expected)
     {
         var root = s_parser.Load(tree)!;
-        byte[] data = BinaryPrinter.Bytes(s_parser.Load(update)!);
+        var data = BinaryPrinter.Bytes(s_parser.Load(update)!);
         if (expected == null) Assert.Throws<ArgumentException>(() => s_parser.LoadBinary(data, root));
         else Assert.Equal(expected, new Printer().String(s_parser.LoadBinary(data, root)));
     }

@@ -122,7 +122,7 @@ public class JSONObjectTests
         json.MergeTotalField(json);
         Assert.Equal("""{"a":1,"b":3,"c":4}""", json.ToString());
 
-        byte[] update = BinaryPrinter.Bytes(new Dictionary<string, Node> { ["a"] = Node.NewNull() });
+        var update = BinaryPrinter.Bytes(new Dictionary<string, Node> { ["a"] = Node.NewNull() });
         Assert.True(json.Merge(update));
         Assert.Equal(["b", "c"], json.keys);
 

@@ -90,7 +90,7 @@ public class TextTests
         for (var n = 0; n < 20_000; n++)
             list.Add(n % 2 == 0 ? BitConverter.Int64BitsToDouble(random.NextInt64()) : random.NextInt64() >> random.Next(64));
         var printer = new Printer(pretty, escape);
-        string text = printer.String(list)!;
+        var text = printer.String(list)!;
         Assert.Equal(text, printer.String(s_parser.Load(text)!));
     }
 

@@ -32,7 +32,7 @@ public class FrameTests
         Assert.Equal(Bytes("08 00 10 00 18 00 3a 02 7b 7d 52 02 7b 7d 6a 11 08 d1 0f 1a 0c 70 69 6e 67 5f 6e 65 74 77 6f 72 6b"),
             message.ToArray());
 
-        byte[] frame = RequestFrame.Write(probe, 0x01020304);
+        var frame = RequestFrame.Write(probe, 0x01020304);
         Assert.Equal(Bytes("""
             00 00 00 4c 5a 56 47 50 00 01 02 03 04 28 f4 e2 e2 00 00 00 00 36 5a 6f 72 76 01 26 9e 6a 0c 8d d3 c9 f9 25 65 c1
             06 f3 cc dd 96 0d a8 14 ab df 2b 55 4f b0 e0 f1 51 8c 3f ab 82 57 85 d1 6a 86 c9 72 8b 9d 6d 40 09 dc 65 57 d0 1c
@@ -47,7 +47,7 @@ public class FrameTests
             (22, "tag"), (30, "digest"), (60, "digest")];
         foreach (var (at, fault) in rows)
         {
-            byte[] frame = RequestFrame.Write(new ClientRequest { ip = new string('a', 40) }, 5);
+            var frame = RequestFrame.Write(new ClientRequest { ip = new string('a', 40) }, 5);
             frame[at] ^= 1;
             Assert.Contains(fault, Assert.Throws<InvalidDataException>(() => RequestFrame.Read(frame)).Message, StringComparison.Ordinal);
         }
@@ -71,7 +71,7 @@ public class FrameTests
     {
         var data = new byte[3_000_000];
         new Random(1).NextBytes(data.AsSpan(0, 500_000));
-        byte[] frame = AnswerFrame.Write(compress, Answer("a", data), Answer("b", [1]));
+        var frame = AnswerFrame.Write(compress, Answer("a", data), Answer("b", [1]));
         var answers = PackageProtocol.decode(frame)!.m_response_list!;
         Assert.Equal(["a", "b"], answers.Select(a => a.table_dom_data[0].table_name));
         Assert.Equal(data, answers[0].table_dom_data[0].dom_data);

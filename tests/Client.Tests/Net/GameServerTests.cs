@@ -192,7 +192,7 @@ public sealed class GameServerTests : IDisposable
     [Fact]
     public void A_damaged_request_ends_the_connection()
     {
-        byte[] frame = RequestFrame.Write(new ClientRequest(), 1);
+        var frame = RequestFrame.Write(new ClientRequest(), 1);
         frame[^1] ^= 1;
         _client.GetStream().Write(frame);
         Assert.Equal(0, _client.GetStream().Read(frame));

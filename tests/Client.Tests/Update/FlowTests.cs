@@ -257,7 +257,7 @@ public sealed class FlowTests : UpdateTest
         Write("p/shipzip/b.txt", "zipped");
         Write("p/shipzip/c.txt", "damaged");
         TakeMeta();
-        string shipped = Folders.Data + "/installed";
+        var shipped = Folders.Data + "/installed";
         AssetUpdateManager.ShippedFolder = shipped;
         Directory.Move(Assets.ShippedFolder, shipped);
         File.WriteAllText(shipped + "/AssetSvr/Android/p/shipzip@c.txt.zip", "no zip");
@@ -311,7 +311,7 @@ public sealed class FlowTests : UpdateTest
     {
         var item = $$"""{"md5":"{{Util.GetMd5("x"u8.ToArray())}}","size":1,"ts":1}""";
         var list = Encoding.UTF8.GetBytes($$$"""{"url":"","file_list":{"..\\x---.force":{{{item}}},"../../y---.force":{{{item}}},"..---.force":{{{item}}},"good---.plain":{{{item}}}}}""");
-        byte[] archive = Archive.Pack([new("op_p.json", list), new("..---.force", "x"u8.ToArray()),
+        var archive = Archive.Pack([new("op_p.json", list), new("..---.force", "x"u8.ToArray()),
             new("../../good---.plain", "x"u8.ToArray())]);
         Directory.CreateDirectory(Assets.Folder + "/pkg/p");
         File.WriteAllBytes(Assets.Folder + "/pkg/p/p.1.zip.1", archive);

@@ -8,12 +8,7 @@ static partial class CGlobalCommonMgr
 {
     static SystemParamCsv? SystemParams => CsvMgr.Instance.GetCsv<SystemParamCsv>(eAC_systemparam);
 
-    public static SkillCsvInfo? GetCSVSkill(int skillId)
-    {
-        var skills = CsvMgr.Instance.GetCsv<CsvSkillCfg>(eAC_CsvSkillCfg);
-        if (skills == null) Log.Error("fight", "buff == null");
-        return skills?.GetSkillInfo(skillId);
-    }
+    public static SkillCsvInfo? GetCSVSkill(int skillId) => BattleTables.Skill(skillId);
 
     /// <summary>Logs an error for an unknown id.</summary>
     public static SkillDataCsvInfo? GetCSVSkillData(int dataId)

@@ -1,3 +1,4 @@
+using Engine;
 using static ZorvGame.eAllCSV;
 
 namespace ZorvGame;
@@ -60,6 +61,14 @@ static class BattleTables
 
     public static CsvBossSkillSequence.BossSkillSequence? BossSequence(int monsterId, CsvBossSkillSequence.Condition condition) =>
         Table<CsvBossSkillSequence>(eAC_CsvBossSkillSequence)?.GetSkillSequenceItem(monsterId, condition);
+
+    /// <summary>An unknown skill gives null. Only a missing table is logged.</summary>
+    public static SkillCsvInfo? Skill(int skillId)
+    {
+        var skills = Table<CsvSkillCfg>(eAC_CsvSkillCfg);
+        if (skills == null) Log.Error("fight", "buff == null");
+        return skills?.GetSkillInfo(skillId);
+    }
 
     /// <summary>Unlike CGlobalCommonMgr.GetCSVSkillData, this logs nothing.</summary>
     public static SkillDataCsvInfo? SkillData(int dataId) => Table<CsvSkillDataCfg>(eAC_CsvSkillDataCfg)?.GetSkillData(dataId);

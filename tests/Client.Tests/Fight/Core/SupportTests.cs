@@ -56,7 +56,7 @@ public sealed class SupportTests : Scripted
             FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.BossHPChanged, null, 7);
             stream.Seek(0);
             _ = stream.ReadLong() + stream.ReadFloat();
-            var showId = CGlobalCommonMgr.GetCSVSkill(skills.GetPlayerInitSkillByIndex(1, 0)!.nSkillId)!.ShowId;
+            var showId = BattleTables.Skill(skills.GetPlayerInitSkillByIndex(1, 0)!.nSkillId)!.ShowId;
             _ = (steps.GetStep(showId), steps.GetHitData(showId), events.GetCSVData(1, 1));
         }));
     }

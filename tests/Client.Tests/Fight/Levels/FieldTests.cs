@@ -37,7 +37,7 @@ public sealed class FieldTests : LevelTest
             enemy.SetPos(to);
             walker.Ai!.SetCurEnemy(enemy);
             walker.Ai.ToIdle();
-            var attack = walker is CPlayer hero ? hero.SkillRowByIndex(SkillSlot.Attack)! : CGlobalCommonMgr.GetCSVSkill(ClubBlow)!;
+            var attack = walker is CPlayer hero ? hero.SkillRowByIndex(SkillSlot.Attack)! : BattleTables.Skill(ClubBlow)!;
             var step = 0;
             for (; step < 500 && walker.DistanceTo(enemy) > attack.MaxRange; step++) walker.EnterFrame(step);
             if (step == 500 || !Map.IsCanGo(walker.m_curPos))

@@ -129,7 +129,7 @@ public sealed class ImpactLogicTests : SkillTest
 
     void PrepareCharge()
     {
-        _foe.GetSkillInfo(Charge).AssignSkill(CGlobalCommonMgr.GetCSVSkill(Charge)!);
+        _foe.GetSkillInfo(Charge).AssignSkill(BattleTables.Skill(Charge)!);
         _foe.GetSkillInfo(Charge).AssignSkillData(CGlobalCommonMgr.GetCSVSkillData(Charge));
     }
 

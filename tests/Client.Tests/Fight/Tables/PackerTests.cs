@@ -97,9 +97,9 @@ public sealed class PackerTests : Headless
         var events = FightTables.Get<CsvGameEventCfg>().m_Data[1];
         Assert.Equal([(9, GameEventType.MonsterAiActive), (2, GameEventType.ShowTips)], events.Select(row => (row.Id, row.GameEventType)));
         Assert.Equal(["say \"hi\"", "2"], events[1].EventParas);
-        var skill = CGlobalCommonMgr.GetCSVSkill(1)!;
+        var skill = BattleTables.Skill(1)!;
         Assert.Equal((-1, -1, true, false, 0),
-            (skill.CdId, skill.CommonCdType, skill.IsSkill, skill.Faint, CGlobalCommonMgr.GetCSVSkill(2)!.CdId));
+            (skill.CdId, skill.CommonCdType, skill.IsSkill, skill.Faint, BattleTables.Skill(2)!.CdId));
     }
 
     [Fact]

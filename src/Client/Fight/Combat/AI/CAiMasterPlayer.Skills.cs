@@ -43,7 +43,7 @@ sealed partial class CAiMasterPlayer
         }
         for (var i = mCurCanUseSkillIdList.Count - 1; i >= 0; i--)
         {
-            if (CGlobalCommonMgr.GetCSVSkill(mCurCanUseSkillIdList[i]) is not { } skill || !Hero.SkillIsSkillCooldowned(skill)) continue;
+            if (BattleTables.Skill(mCurCanUseSkillIdList[i]) is not { } skill || !Hero.SkillIsSkillCooldowned(skill)) continue;
             Use(skill);
             return;
         }
@@ -54,7 +54,7 @@ sealed partial class CAiMasterPlayer
     SkillCsvInfo? ChangeSkillFromDistance(CCreature enemy)
     {
         if (mSkillIdList.Count <= SkillSlot.Passive || !Hero.CanUseSkillNow(0)) return null;
-        if (CGlobalCommonMgr.GetCSVSkill(mSkillIdList[SkillSlot.Passive]) is not { isCostEnergy: false } skill) return null;
+        if (BattleTables.Skill(mSkillIdList[SkillSlot.Passive]) is not { isCostEnergy: false } skill) return null;
         if (DistanceTo(enemy) >= FixedMath.Create(skill.MaxRange)) return null;
         if (Hero.CanUsePassiveSkill()) Hero.ResetUseBulletCount();
         return skill;

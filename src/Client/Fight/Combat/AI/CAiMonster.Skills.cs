@@ -22,7 +22,7 @@ sealed partial class CAiMonster
 
     void ToSkill(CCreature enemy)
     {
-        var skill = CGlobalCommonMgr.GetCSVSkill(SelectSkill(enemy));
+        var skill = BattleTables.Skill(SelectSkill(enemy));
         if (skill != null && Monster.m_monsterCsv.RageHpPercent != 0) mSkillMaxRange = FixedMath.Create(skill.MaxRange);
         var distance = DistanceTo(enemy);
         if (distance <= mSkillMaxRange)
@@ -50,7 +50,7 @@ sealed partial class CAiMonster
         var distance = DistanceTo(enemy);
         for (var i = skills.Count - 1; i >= 0; i--)
         {
-            if (CGlobalCommonMgr.GetCSVSkill(skills[i]) is not { } skill) break;
+            if (BattleTables.Skill(skills[i]) is not { } skill) break;
             if (i == 0 || (FixedMath.Create(skill.MaxRange) > distance && Monster.SkillIsSkillCooldowned(skill))) return skill.Id;
         }
         return NoSkill;

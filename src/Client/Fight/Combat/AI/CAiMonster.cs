@@ -187,7 +187,7 @@ sealed partial class CAiMonster : CAiCreature
     void PlanApproach(CCreature enemy)
     {
         var skillId = _sequence?.skillSequence[_skillSeqIndex] ?? ChangeSkillFromDistance(enemy);
-        if (CGlobalCommonMgr.GetCSVSkill(skillId) is not { } skill)
+        if (BattleTables.Skill(skillId) is not { } skill)
         {
             BattleLog.Error($"找不到对应的技能数据:{skillId}");
             return;

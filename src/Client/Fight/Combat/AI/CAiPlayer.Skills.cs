@@ -33,7 +33,7 @@ sealed partial class CAiPlayer
         foreach (var start in Hero.AllStartSkills)
         {
             if (!Map.IsPlayerInitSkillTypeValid(start.SkillType)) continue;
-            var row = CGlobalCommonMgr.GetCSVSkill(start.nSkillId);
+            var row = BattleTables.Skill(start.nSkillId);
             if (row is { isCostEnergy: true }) _ultimate = row;
             else mSkillIdList.Add((start.nSkillId, row));
         }

@@ -28,7 +28,7 @@ static class CImpactMgr
             impact.Release();
             return null;
         }
-        if (sender != null && CGlobalCommonMgr.GetCSVSkill(skillId) is { } skill)
+        if (sender != null && BattleTables.Skill(skillId) is { } skill)
         {
             impact.m_skillId = skillId;
             impact.m_skillDataId = sender.GetSkillInfo(skillId).Data?.Id ?? skill.DataIdOf(1);

@@ -10,7 +10,7 @@ static class CSkillMgr
     public static bool ProcessSkillRequest(
         CCreature creature, int skillId, int level, CCreature? target, Vector2d startPos, Vector2d targetPos, Vector2d targetDir)
     {
-        if (CGlobalCommonMgr.GetCSVSkill(skillId) is not { } row) return false;
+        if (BattleTables.Skill(skillId) is not { } row) return false;
         var request = creature.GetTarDepParams(skillId);
         if (skillId == -1)
         {

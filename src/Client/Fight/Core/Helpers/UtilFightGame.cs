@@ -9,5 +9,5 @@ static class UtilFightGame
     public static Vector2d CreateRotation(int degrees) => Vector2d.CreateRotation(degrees);
 
     /// <summary>Whether a skill's damage counts as skill damage; false for an unknown id.</summary>
-    public static bool IsSkill(int skillId) => skillId > 0 && CGlobalCommonMgr.GetCSVSkill(skillId) is { IsSkill: true };
+    public static bool IsSkill(int skillId) => skillId > 0 && BattleTables.Skill(skillId) is { IsSkill: true };
 }

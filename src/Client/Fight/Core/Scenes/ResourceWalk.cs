@@ -75,7 +75,7 @@ sealed class ResourceWalk
 
     void AddSkill(int skillId)
     {
-        if (skillId < 1 || CGlobalCommonMgr.GetCSVSkill(skillId) is not { } skill) return;
+        if (skillId < 1 || BattleTables.Skill(skillId) is not { } skill) return;
         foreach (var step in BattleTables.SkillSteps(skill.ShowId)) AddEffect(step.effectId);
         if (!_forDownload) return;
         AddEffect(skill.ChargeShowId);

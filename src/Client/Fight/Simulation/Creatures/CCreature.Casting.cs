@@ -12,7 +12,7 @@ abstract partial class CCreature
 
     const int ShortestShootCombat = 500;
 
-    public static bool IsUltimateSkill(int skillId) => CGlobalCommonMgr.GetCSVSkill(skillId) is { isCostEnergy: true };
+    public static bool IsUltimateSkill(int skillId) => BattleTables.Skill(skillId) is { isCostEnergy: true };
 
     /// <summary>False if the creature is busy; a hero then queues the request. True says nothing about the cast's success.</summary>
     public bool StartUseSkill(CmdFspLogicSendSkill cmd)
@@ -25,7 +25,7 @@ abstract partial class CCreature
             return false;
         }
 
-        var row = CGlobalCommonMgr.GetCSVSkill(skillId);
+        var row = BattleTables.Skill(skillId);
         var targetPos = cmd.m_targetPos == Vector2d.zero ? m_curPos : cmd.m_targetPos;
         var startPos = m_curPos;
         if (skillId == BattleIds.SkillStartingAtTarget) startPos = targetPos;
@@ -50,7 +50,7 @@ abstract partial class CCreature
     /// <summary>Shows the warning effect of a skill on the ground.</summary>
     public bool StartSendChargeSkill(CmdFspSendChargeSkill cmd)
     {
-        if (CGlobalCommonMgr.GetCSVSkill(cmd.skillId) is not { } row) return true;
+        if (BattleTables.Skill(cmd.skillId) is not { } row) return true;
         var pos = cmd.m_startPos / CMap.UnitsPerWorldUnit;
         Map.AddEffectLst(BattleOutput.Views.CreateEffect(row.ChargeShowId, pos, cmd.m_dirPos,
             GetAcceleratedTime(row.DelayTime) * 0.001f, row.Radius));
@@ -61,12 +61,12 @@ abstract partial class CCreature
     public bool CanUseSkillNow(int skillId) =>
         GetActionTime() < 1
             ? CActionMgr.Instance.CanDoNextAction(this, skillId)
-            : CGlobalCommonMgr.GetCSVSkill(skillId) is { CanBeStopBySkill: true };
+            : BattleTables.Skill(skillId) is { CanBeStopBySkill: true };
 
     /// <summary>Whether a stun, a silence or blindness keeps the creature from using a skill.</summary>
     public SystemMessageKey skillCanUseThisSkillInThisStatus(int skillId)
     {
-        if (skillId == -1 || CGlobalCommonMgr.GetCSVSkill(skillId) is not { } row) return SYSMSG_ERROR;
+        if (skillId == -1 || BattleTables.Skill(skillId) is not { } row) return SYSMSG_ERROR;
         if (row.Faint && CheckState(DState.State_Faint)) return SYSMSG_CannotUseByFaint;
         if (row.Silent && (CheckState(DState.State_Silent) || CheckState(DState.State_UnSealFlag))) return SYSMSG_CannotUseBySilent;
         if (CheckState(DState.State_Blind) && GetSkillIndexBySkillId(skillId) == 0) return SYSMSG_CannotUseByBlind;
@@ -75,7 +75,7 @@ abstract partial class CCreature
 
     public SystemMessageKey DoUseSkill(int skillId, int level, CCreature? target, Vector2d startPos, Vector2d targetPos, Vector2d dir)
     {
-        if (CGlobalCommonMgr.GetCSVSkill(skillId) is not { } row)
+        if (BattleTables.Skill(skillId) is not { } row)
         {
             BattleLog.Error($"CCreature::doUseSkill找技能ID = {skillId}，对应的配置");
             return SYSMSG_ERROR;

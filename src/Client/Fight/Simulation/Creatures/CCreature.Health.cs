@@ -47,7 +47,7 @@ abstract partial class CCreature
     /// <summary>Life steal: first that of the skill, then the creature's own.</summary>
     public virtual void OnCauseDamage(int damage, CCreature target, int skillId)
     {
-        if (damage > 0 && skillId > 0 && CGlobalCommonMgr.GetCSVSkill(skillId) is { BloodNum: > 0 } row)
+        if (damage > 0 && skillId > 0 && BattleTables.Skill(skillId) is { BloodNum: > 0 } row)
             Steal((long)damage * row.BloodNum / 100);
         if (GetPropNum(CREATURE_PROPID_BLOODSUCKING) is >= 1 and var ratio)
             Steal(FixedMath.Create(ratio, CombatConst.NUMERICAL_RATIO) * damage >> FixedMath.SHIFT_AMOUNT);

@@ -28,7 +28,7 @@ abstract partial class CCreature
     /// <summary>Learns a skill, or changes its level. False, with a log line, if a row is missing.</summary>
     public bool skillAddSkill(int skillId, int level)
     {
-        if (CGlobalCommonMgr.GetCSVSkill(skillId) is not { } row)
+        if (BattleTables.Skill(skillId) is not { } row)
         {
             BattleLog.Info($"找不到技能:{skillId}");
             return false;
@@ -83,7 +83,7 @@ abstract partial class CCreature
 
     /// <summary>False if the skill is aimed at a creature and that one has left.</summary>
     public bool checkTargetValid(int skillId, EThingType targetType, long targetId) =>
-        CGlobalCommonMgr.GetCSVSkill(skillId) is { } row
+        BattleTables.Skill(skillId) is { } row
         && (row.ClickType != eSelect_Targe.Select_Creature || CThingMgr.GetCreature(targetType, targetId, MapID) != null);
 
     /// <summary>
@@ -107,7 +107,7 @@ abstract partial class CCreature
 
     /// <summary>True means that the skill is ready.</summary>
     public bool SkillIsSkillCooldowned(int skillId) => Editor_NoCD
-        || (CGlobalCommonMgr.GetCSVSkill(skillId) is { } row && SkillIsSkillCooldowned(row));
+        || (BattleTables.Skill(skillId) is { } row && SkillIsSkillCooldowned(row));
 
     public bool SkillIsSkillCooldowned(SkillCsvInfo row) =>
         Editor_NoCD

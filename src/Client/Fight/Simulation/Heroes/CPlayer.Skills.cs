@@ -53,7 +53,7 @@ partial class CPlayer
 
     /// <summary>The skill table's row for the hero's skill of this index; null if he has none.</summary>
     public SkillCsvInfo? SkillRowByIndex(int index, bool isPVP = false) =>
-        FindSkillByIndex(index, isPVP) is { } start ? CGlobalCommonMgr.GetCSVSkill(start.nSkillId) : null;
+        FindSkillByIndex(index, isPVP) is { } start ? BattleTables.Skill(start.nSkillId) : null;
 
     /// <summary>0, with an error, if the hero has no skill of this index.</summary>
     public int GetSkillIdByIndex(int index, bool isPVP = false) => FindSkillByIndex(index, isPVP)?.nSkillId ?? ReportNoSkill(index);

@@ -34,7 +34,7 @@ sealed class BattleReview(CMap map)
     {
         if (!target.IsMaster()) return;
         _damage += damage;
-        if (attacker is CMonster && CGlobalCommonMgr.GetCSVSkill(skillId) is { Radius: >= 1, DelayTime: >= ShortestMark })
+        if (attacker is CMonster && BattleTables.Skill(skillId) is { Radius: >= 1, DelayTime: >= ShortestMark })
             _markedDamage += damage;
     }
 

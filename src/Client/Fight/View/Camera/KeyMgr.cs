@@ -23,7 +23,7 @@ sealed class KeyMgr : ServerSingleton<KeyMgr>
         if (CPlayerMgr.GetMaster() is not { } hero || hero.m_mtBase?.GetEnt(0) is not { } model || Camera.Main is not { } camera) return;
         var way = (RayCast.First(camera.ScreenRay(Input.Pointer), out var hit) ? hit.Point : Vector3.One) - model.GetPos();
 
-        var range = (CGlobalCommonMgr.GetCSVSkill(hero.GetSkillIdByIndex(m_curIndex))?.MaxRange ?? 0) / CMap.UnitsPerWorldUnit;
+        var range = (BattleTables.Skill(hero.GetSkillIdByIndex(m_curIndex))?.MaxRange ?? 0) / CMap.UnitsPerWorldUnit;
         if (way.Length() > range) way = Facing.Unit(way) * (range - 0.1f);
         m_newDir = new Vector3(way.X, way.Z, 0) / (range == 0 ? 1 : range);
     }

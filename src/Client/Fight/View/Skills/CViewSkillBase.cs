@@ -172,7 +172,7 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
         for (var i = 0; i < m_flyData.Count && !IsDynamicEffect(); i++)
             AddStep(m_flyData[i].startTime, i, index => MakeOnce(index, m_curSkillCmd.m_endPos));
 
-        if (CGlobalCommonMgr.GetCSVSkill(cast.skillId) is not { } skill) return;
+        if (BattleTables.Skill(cast.skillId) is not { } skill) return;
         if (skill.isShowCastProgress)
             FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.BossShowCast,
                 new Hashtable { ["time"] = skill.ActionTime / 1000f, ["id"] = (int)cast.m_creatureId });

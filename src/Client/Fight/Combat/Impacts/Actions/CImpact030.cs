@@ -19,7 +19,7 @@ sealed class CImpact030 : CImpactLogic
 
     protected override void OnIntervalOver(CImpact impact, CCreature me)
     {
-        if (CGlobalCommonMgr.GetCSVSkill(impact.GetImpactParam(nSkillId)) is not { } row) return;
+        if (BattleTables.Skill(impact.GetImpactParam(nSkillId)) is not { } row) return;
         var info = me.GetSkillInfo(row.Id);
         info.AssignSkill(row);
         info.AssignSkillData(CGlobalCommonMgr.GetCSVSkillData(row.DataIdOf(1)));

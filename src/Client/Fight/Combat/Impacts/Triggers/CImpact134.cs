@@ -7,7 +7,7 @@ sealed class CImpact134 : TriggerLogic
 
     public override void onDamageTarget(CImpact impact, CCreature me, CCreature target, ref int damage, int skillId)
     {
-        if (CGlobalCommonMgr.GetCSVSkill(skillId) is not { } row) return;
+        if (BattleTables.Skill(skillId) is not { } row) return;
         if (BattleTables.SkillData(row.DataIdOf(me.GetSkillLvBySkillId(skillId))) is not { IsNormalAttack: true }) return;
         if (!Holds(impact.GetImpactParam(Probability, impact.GetLevel()), me)) return;
         AddCastersBuff(impact.GetImpactParam(BuffId), impact, me);

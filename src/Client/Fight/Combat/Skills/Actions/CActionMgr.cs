@@ -15,7 +15,7 @@ sealed class CActionMgr
     /// <summary>Whether no channel is running, or the skill may cut into one. The skill id 0 only asks the former.</summary>
     public bool CanDoNextAction(CCreature creature, int skillId) =>
         creature.m_actionLogic == null || creature.m_actionParams.m_continuance < 1
-            || CGlobalCommonMgr.GetCSVSkill(skillId) is { CanBeStopBySkill: true };
+            || BattleTables.Skill(skillId) is { CanBeStopBySkill: true };
 
     public bool isPerformingTheSpecificSkill(CCreature creature, int skillId) => creature.m_actionLogic != null
         && creature.m_actionParams.m_skillId == skillId;
@@ -99,7 +99,7 @@ sealed class CActionMgr
     /// <summary>Takes down the cast bar of a skill that shows one.</summary>
     static void CheckInterruptCastProgress(CActionParams action)
     {
-        if (CGlobalCommonMgr.GetCSVSkill(action.m_skillId) is { isShowCastProgress: true })
+        if (BattleTables.Skill(action.m_skillId) is { isShowCastProgress: true })
             FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.BossCastInterrupt, Boxed.Of(MonsterUid(action.m_actor)),
                 action.m_actor.MapID);
     }
