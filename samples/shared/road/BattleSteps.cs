@@ -18,7 +18,7 @@ static class BattleSteps
 
     public static Transform? LeaveButton => Controls?.Transform.Find("panel/static/LeaveBtn");
 
-    static UIPanelBattleControl? Controls => BattleControlModule.Current?.m_ui is { } panel && panel.IsAlive() ? panel : null;
+    static UIPanelBattleControl? Controls => BattleControlModule.Current?.m_ui.OrNull();
 
     /// <summary>The press on the talk or the guide that holds the battle up; null if nothing does.</summary>
     public static IEnumerator? TapThrough() =>

@@ -74,7 +74,7 @@ static partial class Util
         else Deactivate(go.Transform);
     }
 
-    public static void SetActive(Transform? go, bool state) => SetActive(go == null ? null : go.SceneObject, state);
+    public static void SetActive(Transform? go, bool state) => SetActive(go.OrNull()?.SceneObject, state);
 
     public static void SetActiveChildren(SceneObject go, bool state)
     {

@@ -115,7 +115,7 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
     /// <summary>Null if the file can't be read; the log says why.</summary>
     public EngineObject? Load()
     {
-        if (Loaded is { } loaded && loaded.IsAlive())
+        if (Loaded.OrNull() is { } loaded)
         {
             _loaded = loaded;
             return loaded;

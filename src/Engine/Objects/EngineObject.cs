@@ -70,4 +70,7 @@ public static class Life
 {
     /// <summary>False for null and for destroyed objects, whatever type the variable has.</summary>
     public static bool IsAlive([NotNullWhen(true)] this object? item) => item is EngineObject o ? !o.IsDestroyed : item is not null;
+
+    /// <summary>Null for a destroyed object, which `?.` and `??` would take for a living one: `_camera.OrNull() ?? Camera.Main`.</summary>
+    public static T? OrNull<T>(this T? item) where T : class => item.IsAlive() ? item : null;
 }

@@ -329,7 +329,7 @@ public sealed class ParticleEmitter : Renderer
 
     internal override void Paint(Painter painter, int part)
     {
-        var picture = Sprite.IsAlive() ? Sprite : null;
+        var picture = Sprite.OrNull();
         var look = LookOf(part, picture?.Texture);
         var uv = picture?.Uv ?? new Rect(0, 0, 1, 1);
         var world = Transform.World;

@@ -27,7 +27,7 @@ public sealed class ParticleGraphic : Graphic
     {
         ReleaseEmitters();
         if (!IsOn) return;
-        (Source != null ? Source : Transform).SceneObject.GetAllBelow(_emitters, activeOnly: false);
+        (Source.OrNull() ?? Transform).SceneObject.GetAllBelow(_emitters, activeOnly: false);
         var texture = MainTexture;
         _emitters.RemoveAll(emitter => TextureOf(emitter) != texture);
         foreach (var emitter in _emitters) emitter.IsDrawnAsUI = true;

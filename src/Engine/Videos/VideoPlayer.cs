@@ -173,7 +173,7 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
     void Open()
     {
         Texture = Target == null ? _ownTexture : Target;
-        _decoder = new FilmDecoder(Address, Clip == null ? null : Clip, Target == null ? null : (Target.Width, Target.Height));
+        _decoder = new FilmDecoder(Address, Clip.OrNull(), Target == null ? null : (Target.Width, Target.Height));
     }
 
     /// <summary>

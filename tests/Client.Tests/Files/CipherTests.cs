@@ -179,7 +179,7 @@ public sealed class CipherTests
         // Use random content: the Adler-32 checksum of cipher texts can miss damage in repeated digits, such as 1144 for 1225.
         var random = new Random(6);
         var content = Encoding.UTF8.GetBytes(string.Concat(Enumerable.Range(0, 300).Select(_ => (char)random.Next(' ', 'z'))));
-        (var stored, Func<byte[], byte[]?> read) = kind switch
+        var (stored, read) = kind switch
         {
             "stored module" => (CFileUtil.CompressBytes(content), damaged => Archive.ReadFirst(new MemoryStream(damaged))),
             "static data file" => (Coder.SetBytes(Coder.Compress(content)), damaged => Coder.GzipRead(Coder.SetBytes(damaged))),

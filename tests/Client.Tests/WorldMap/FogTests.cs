@@ -37,7 +37,7 @@ public sealed class FogTests : Headless
             var right = x + dice.Next(-2, 60);
             var top = y + dice.Next(-2, 40);
             var id = dice.Next(1, 4);
-            IEnumerable<(int, int)> cells = (step % 4) switch
+            var cells = (step % 4) switch
             {
                 0 =>
                     from i in Enumerable.Range(x, Math.Max(0, right - x + 1))

@@ -184,7 +184,7 @@ public sealed class CanvasEditTests : CanvasScene
     static List<Quad> QuadsOf(Graphic graphic, Rect area, float alpha, Vector4 clip)
     {
         var color = (Color32)graphic.Color with { A = (byte)(255 * alpha + 0.5f) };
-        var texture = (graphic.MainTexture.IsAlive() ? graphic.MainTexture : Texture.White).Number;
+        var texture = (graphic.MainTexture.OrNull() ?? Texture.White).Number;
         if (graphic is not Text text) return [new Quad(area.Min, area.Max, color, default, texture, clip)];
         Assert.False(text.Generator.IsStale);
         return [.. text.Generator.Vertices.ToArray().Chunk(4).Where(corners => corners[0].Position != corners[2].Position)

@@ -19,7 +19,7 @@ sealed class URPBaseCamera : Behaviour
     static List<Camera>? Stack => GetInstance()?._baseCam.Overlays;
 
     /// <summary>The one that woke last.</summary>
-    public static URPBaseCamera? GetInstance() => _instance.IsAlive() ? _instance : null;
+    public static URPBaseCamera? GetInstance() => _instance.OrNull();
 
     public Camera GetCamera() => _baseCam;
 

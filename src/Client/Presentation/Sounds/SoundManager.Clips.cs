@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using Client.Common;
 using Client.Common.Containers;
 using Client.Resources.Pools;
+using Engine.Objects;
 using Engine.Sounds;
 
 namespace Client.Presentation.Sounds;
@@ -58,11 +59,7 @@ static partial class SoundManager
     static bool CanLoad([NotNullWhen(true)] string? name) => s_helper != null && !string.IsNullOrEmpty(name);
 
     /// <summary>Null also for a clip that was destroyed with its bundle.</summary>
-    static SoundClip? Pooled(string name)
-    {
-        var clip = s_music_pool[name];
-        return clip != null ? clip : null;
-    }
+    static SoundClip? Pooled(string name) => s_music_pool[name].OrNull();
 
     static SoundClip? Keep(string name, SoundClip? clip)
     {

@@ -11,7 +11,7 @@ sealed class VideoGuidePlayer : Behaviour
     RawImage? textureTarget;
     VideoPlayer? videoPlayer;
 
-    VideoPlayer Player => videoPlayer != null ? videoPlayer : Require<VideoPlayer>();
+    VideoPlayer Player => videoPlayer.OrNull() ?? Require<VideoPlayer>();
 
     /// <summary>Takes the picture and the player of its object. Waking does that; scripts call it after adding one of them.</summary>
     public void FindComponents()

@@ -111,7 +111,7 @@ static class PrefabCtrl
         var s_param = new Hashtable { ["asset_bundle_path"] = path.Replace('/', '%') };
         var answer = MsgManager.BroadcastWithReturn("ResourceManager:LoadAssetBundle", s_param);
         if (!answer.m_is_cut) return ResourceManager.LoadAssetBundleFormLocal(m_pkg_name, file);
-        if (answer.m_ret is AssetBundle bundle && bundle != null) return bundle;
+        if ((answer.m_ret as AssetBundle).OrNull() is { } bundle) return bundle;
         Debuger.LogError("[Dynamic Resources Load Empty]: " + path);
         return null;
     }

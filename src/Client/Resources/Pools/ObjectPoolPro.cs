@@ -272,7 +272,7 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     public static bool DefaultCheckRemove(string key, UserList tran_list)
     {
         for (var i = 0; i < tran_list.size; i++)
-            if (tran_list[i] is { } user && user != null && user.ActiveInHierarchy) return false;
+            if (tran_list[i].OrNull() is { ActiveInHierarchy: true }) return false;
         return true;
     }
 

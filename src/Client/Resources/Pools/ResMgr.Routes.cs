@@ -73,7 +73,7 @@ sealed partial class ResMgr
     static SceneObject InstantceCallBack(ObjectPoolPro pro, string path, object? param, PlacedCallback? call_back, SceneObject obj,
         Transform? parent, Action<Transform>? adapt)
     {
-        var copy = obj.Copy(parent == null ? null : parent);            // a destroyed parent counts as none
+        var copy = obj.Copy(parent.OrNull());            // a destroyed parent counts as none
         pro.AddTrans(path, copy);
         copy.Name = obj.Name;
         copy.Transform.ResetLocal();

@@ -20,7 +20,7 @@ sealed partial class ResMgr
         LoadFrom(POOL_TYPE.View, StringToLower(path), obj =>
         {
             if (AsTemplate(obj, path) is not { } template) return;
-            var window = AddChild(POOL_TYPE.View, path, parent == null ? null : parent, template);
+            var window = AddChild(POOL_TYPE.View, path, parent.OrNull(), template);
             window.Name = template.Name;
             window.GetOrAdd<ZVUIWindow>().SetSiblingIndex(-1);
             window.GetOrAdd<ViewBaseLua>();

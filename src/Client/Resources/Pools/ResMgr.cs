@@ -172,7 +172,7 @@ sealed partial class ResMgr
         if (pool.GetObject(objPath, out var found))
         {
             call_back?.Invoke(found);
-            return found != null ? found : null;            // the callback may have released it
+            return found.OrNull();            // the callback may have released it
         }
         UpdateObjPool(pool, pkg_name, path, objPath, Retry(pool_key, pkg_name, path, call_back, is_syn, asset_name), is_syn);
         pool.GetObject(objPath, out found);

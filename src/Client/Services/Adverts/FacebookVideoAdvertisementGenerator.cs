@@ -8,7 +8,7 @@ sealed class FacebookVideoAdvertisementGenerator(string? androidPlacementId, str
 {
     const string FACEBOOK_TEST_ID_PREFIX = "VID_HD_16_9_15S_APP_INSTALL#";
 
-    internal readonly SceneObject mHostObject = hostObject != null ? hostObject : AdvertisementUtils.GetSharedObject(null);
+    internal readonly SceneObject mHostObject = hostObject.OrNull() ?? AdvertisementUtils.GetSharedObject(null);
     internal string? mUserId, mRewardId;
 
     public FacebookVideoAdvertisementGenerator EnableServerVerification(string? userId, string? rewardId)

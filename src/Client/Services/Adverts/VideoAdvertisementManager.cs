@@ -31,7 +31,7 @@ sealed partial class VideoAdvertisementManager
     public VideoAdvertisementManager(IEnumerable<IVideoAdvertisementGenerator> generatorList, SceneObject? hostObject, int cacheCount)
     {
         mPriorityGeneratorList = [.. generatorList];
-        mHostObject = hostObject != null ? hostObject : AdvertisementUtils.GetSharedObject(null);
+        mHostObject = hostObject.OrNull() ?? AdvertisementUtils.GetSharedObject(null);
         mCacheCount = cacheCount;
     }
 

@@ -19,7 +19,7 @@ sealed class SLG_Ground : Behaviour
     const float DegreesPerSecond = 60;
 
     /// <summary>The one that woke last, while it lives.</summary>
-    public static SLG_Ground? instance { get => field.IsAlive() ? field : null; private set; }
+    public static SLG_Ground? instance { get => field.OrNull(); private set; }
 
     /// <summary>The grid's size in cells.</summary>
     [Setting] public int GroundWidth { get; set; } = 1;

@@ -15,7 +15,7 @@ sealed class SwitchGameMgr : Behaviour
     SceneObject?[] FightGameObjects = [];
 
     /// <summary>Null until one has had its first step.</summary>
-    public static SwitchGameMgr? GetInstance() => instance.IsAlive() ? instance : null;
+    public static SwitchGameMgr? GetInstance() => instance.OrNull();
 
     public void PlayFightGame(int mapId)
     {

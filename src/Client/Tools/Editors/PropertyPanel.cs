@@ -21,7 +21,7 @@ sealed class PropertyPanel : Behaviour
     public void Show(string title, params IEnumerable<Property> properties)
     {
         // A field that is being edited hands its text to the old selection first.
-        if (UIEvents.Selected is { } selected && selected != null && selected.Transform.IsBelow(Transform)) UIEvents.Select(null);
+        if (UIEvents.Selected.OrNull() is { } selected && selected.Transform.IsBelow(Transform)) UIEvents.Select(null);
         foreach (var (_, old) in _rows)
         {
             old.Name = "";

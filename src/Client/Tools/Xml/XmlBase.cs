@@ -139,7 +139,7 @@ abstract class XmlBase
     public T? Find<T>() where T : XmlBase => (T?)xmlChildren.Find(static child => child.GetType() == typeof(T));
 
     public static T? BindComponent<T>(Transform? trans) where T : Component, new() =>
-        trans == null ? null : trans.SceneObject.GetOrAdd<T>();
+        trans.OrNull()?.SceneObject.GetOrAdd<T>();
 
     /// <summary>The components at and below an object, depth first. A window is built while inactive, so inactive objects count.</summary>
     public static List<T> Below<T>(Transform root) where T : class

@@ -29,7 +29,7 @@ static partial class ZVUINew
 
     public static void AddReloadBackground()
     {
-        if (ZVUIManager.root is not { } root || root == null) return;
+        if (ZVUIManager.root.OrNull() is not { } root) return;
         var isNew = !HasTrans(root, ReloadCover);
         var cover = ChildImage(root, ReloadCover);
         if (isNew) cover.Transform.SiblingIndex = Math.Min(1, root.ChildCount - 1);

@@ -26,7 +26,7 @@ sealed class WindowPool : ObjectPool<string, Transform>
     }
 
     /// <summary>The window of this name, which now counts as the most recently used.</summary>
-    public Transform? Find(string name) => this[name] is { } window && window != null ? window : null;
+    public Transform? Find(string name) => this[name].OrNull();
 
     /// <summary>Takes a new window, hides it, and sends its plugin "action_init".</summary>
     public void Adopt(string plugin, string name, Transform window)

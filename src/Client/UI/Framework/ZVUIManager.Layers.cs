@@ -89,6 +89,5 @@ sealed partial class ZVUIManager
     internal static string SortingLayerName(int index) => index.ToString(CultureInfo.InvariantCulture);
 
     static Transform? LayerRoot(int index) =>
-        (uint)index < m_layer_name_list.Count && m_layer_trans_list.TryGetValue(m_layer_name_list[index], out var layer)
-            && layer != null ? layer : null;
+        (uint)index < m_layer_name_list.Count ? m_layer_trans_list.GetValueOrDefault(m_layer_name_list[index]).OrNull() : null;
 }

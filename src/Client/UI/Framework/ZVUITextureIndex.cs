@@ -2,6 +2,7 @@ using Client.Diagnostics;
 using Client.Resources;
 using Client.Resources.Pools;
 using Engine.Drawing;
+using Engine.Objects;
 
 namespace Client.UI.Framework;
 
@@ -33,7 +34,7 @@ static class ZVUITextureIndex
     public static SpriteAtlas? GetSpriteAtlas(string key) => atlasDict.GetValueOrDefault(key);
 
     /// <summary>Null for an unknown name, and for a sprite that has been destroyed.</summary>
-    public static Sprite? LoadSprite(string? name) => spriteDict.TryGetValue(name ?? "", out var sprite) && sprite != null ? sprite : null;
+    public static Sprite? LoadSprite(string? name) => spriteDict.GetValueOrDefault(name ?? "").OrNull();
 
     /// <summary>How a template names a sprite of these atlases; null for any other.</summary>
     internal static string? ReferenceTo(Sprite sprite) =>

@@ -18,5 +18,5 @@ static partial class ZVUIUtils
     public static int GetWinDepthByChild(Transform? trans) =>
         ZVUINew.GetTransViewNames(trans, null) is { Length: > 0 } plugin ? ZVUINew.GetWinDepth(plugin) : 0;
 
-    internal static ZVUIWindow? WindowOn(Transform? winTrans) => winTrans == null ? null : winTrans.Get<ZVUIWindow>();
+    internal static ZVUIWindow? WindowOn(Transform? winTrans) => winTrans.OrNull()?.Get<ZVUIWindow>();
 }

@@ -66,7 +66,7 @@ sealed class UICameraManeger
     public static Transform? GetWindowsTrans(Transform? trans)
     {
         while (trans != null && !trans.Name.Contains(WindowManager.WINDOW_END, StringComparison.Ordinal)) trans = trans.Parent;
-        return trans == null ? null : trans;
+        return trans.OrNull();
     }
 
     /// <summary>A depth of 0 puts a window above the others. A window that asks again gets what it has.</summary>

@@ -31,7 +31,7 @@ sealed class ZVUIEffect : Behaviour, IUIWindowListener
 
     string m_effect_name => Path.GetFileName(m_effect_path);
 
-    public Transform? GetEffectTrans() => effect != null ? effect : null;
+    public Transform? GetEffectTrans() => effect.OrNull();
 
     public void SetOrder(int order) => m_order = order;
 

@@ -56,7 +56,7 @@ sealed class ZVUIEvent : Behaviour, IPointerClickHandler, IPointerDownHandler, I
         set => NeedsStep = value;
     }
 
-    public static ZVUIEvent? Bind(SceneObject? go) => go == null ? null : go.GetOrAdd<ZVUIEvent>();
+    public static ZVUIEvent? Bind(SceneObject? go) => go.OrNull()?.GetOrAdd<ZVUIEvent>();
 
     /// <summary>The callback gets key, button, delay and sound of each click that belongs to a script.</summary>
     public static void SetClickCallback(Callback<string, Transform, float, string>? callback) => ClickCallback = callback;

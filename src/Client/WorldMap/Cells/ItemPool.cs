@@ -68,8 +68,7 @@ abstract class ItemPool
     }
 
     /// <summary>Null if the name has no living template.</summary>
-    private protected Transform? TemplateOf(string key) =>
-        m_item_template_dict.TryGetValue(key, out var template) && template != null ? template : null;
+    private protected Transform? TemplateOf(string key) => m_item_template_dict.GetValueOrDefault(key).OrNull();
 
     private protected bool IsIdle(Transform item) => _idle.Contains(item);
 
@@ -95,7 +94,7 @@ abstract class ItemPool
     }
 
     private protected Transform CopyOf(Transform template) =>
-        template.SceneObject.Copy(m_parent_trans == null ? null : m_parent_trans).Transform;
+        template.SceneObject.Copy(m_parent_trans.OrNull()).Transform;
 
     private protected void MoveToRoot(Transform item)
     {

@@ -27,7 +27,7 @@ sealed class MapSlot : Component
         if (old == null || slot.Kept != null) return slot;
 
         var root = pool.GetParent();
-        old.SetParent(root != null ? root : null);          // a destroyed root counts as none
+        old.SetParent(root.OrNull());          // a destroyed root counts as none
         old.LocalPosition = Vector3.Zero;
         discard(old);
         return slot;

@@ -25,7 +25,7 @@ sealed class CameraStack
     /// camera of a run draws into it.</param>
     public void Draw(Camera camera, int pass)
     {
-        var texture = camera.Target.IsAlive() ? camera.Target : null;
+        var texture = camera.Target.OrNull();
         var area = AreaOf(camera, texture);
         if (area.Width <= 0 || area.Height <= 0) return;
         if (texture is not null && texture.LastPass != pass)
@@ -64,7 +64,7 @@ sealed class CameraStack
     /// <summary>Draws one camera without its overlays, straight into its texture or the window.</summary>
     public void DrawAlone(Camera camera)
     {
-        var texture = camera.Target.IsAlive() ? camera.Target : null;
+        var texture = camera.Target.OrNull();
         _picture.MoveTo(texture, AreaOf(camera, texture));
         if (_picture.Width > 0 && _picture.Height > 0) DrawCamera(camera, isBase: !camera.IsOverlay);
         _picture.DropSamples();

@@ -60,7 +60,7 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
     /// <summary>Where the last step of a drag would have the content, even on an axis that is held still.</summary>
     protected Vector2 PulledTo { get; private set; }
 
-    protected RectTransform View => Viewport.IsAlive() ? Viewport : RectTransform;
+    protected RectTransform View => Viewport.OrNull() ?? RectTransform;
 
     /// <summary>Ends a fling, and the glide of the mouse wheel.</summary>
     public void StopMovement()

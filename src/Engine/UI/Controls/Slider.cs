@@ -109,7 +109,7 @@ public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotential
 
     void Follow(PointerEvent e)
     {
-        var moving = HandleRect.IsAlive() ? HandleRect : FillRect;
+        var moving = HandleRect.OrNull() ?? FillRect;
         if (!moving.IsAlive() || (moving.Parent as RectTransform ?? RectTransform) is not { } track) return;
         if (!track.TryGetLocalPoint(e.Position, e.PressCamera, out var point)) return;
         var axis = IsVertical ? 1 : 0;

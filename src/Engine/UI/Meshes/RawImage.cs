@@ -21,7 +21,7 @@ public class RawImage : Graphic
     /// <summary>The part of the texture that fills the rectangle.</summary>
     [Setting] public Rect UvRect { get; set => Change(ref field, value); } = new(0, 0, 1, 1);
 
-    public override Texture? MainTexture => Texture.IsAlive() ? Texture : null;
+    public override Texture? MainTexture => Texture.OrNull();
 
     protected override void OnPopulateMesh(MeshBuilder mesh)
     {

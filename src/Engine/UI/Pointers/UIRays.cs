@@ -32,7 +32,7 @@ public static class UIRays
         foreach (var canvas in CanvasTree.Canvases)
         {
             if (canvas.Items.Blocks.Count == 0 || canvas.Get<CanvasRayCaster>() is not { IsOn: true }) continue;
-            var camera = canvas.Root.Camera.IsAlive() ? canvas.Root.Camera : Camera.Main;
+            var camera = canvas.Root.Camera.OrNull() ?? Camera.Main;
             if (camera == null || !camera.IsOn || !canvas.IsShownBy(camera)) continue;
             var place = camera.ScreenToViewport(new Vector3(point, 0));
             if (place.X is < 0 or > 1 || place.Y is < 0 or > 1) continue;           // graphics outside the viewport are invisible

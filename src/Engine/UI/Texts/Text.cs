@@ -47,7 +47,7 @@ public class Text : GlyphGraphic, ILayoutElement
         var scale = PixelsPerUnit;
         return new TextSettings
         {
-            Font = Font.IsAlive() ? Font : null,
+            Font = Font.OrNull(),
             FontSize = FontSize,
             Style = FontStyle,
             Color = Color,

@@ -122,7 +122,7 @@ public sealed class MessageTests : BattleTest
     public void Recorded_frames_replay_the_same_battle_up_to_the_locked_frame()
     {
         const int Walk = 1, Turn = 8, Shot = 12, LastFrame = 40, Locked = 30, Bullet = 1301;
-        List<ulong> recorded = Play(withInput: true);
+        var recorded = Play(withInput: true);
         var frames = Logic.GetReplayFrames();
         Assert.True(frames[Turn + 1].IsEquals(new FSPFrame { frameId = Turn + 1, vkeys = { new FspPlayerRotation() } }));
         Assert.False(frames[Turn + 1].IsEquals(frames[Shot + 1]));

@@ -17,7 +17,7 @@ readonly struct WalkRequest(Hashtable table)
     readonly JSONObject? _json = table["str"] is string text && new JSONObject(text) is { IsTable: true } json ? json : null;
 
     /// <summary>The figure's object; null if it is missing or destroyed.</summary>
-    public Transform? Trans => table["trans"] is Transform trans && trans != null ? trans : null;
+    public Transform? Trans => (table["trans"] as Transform).OrNull();
 
     public float Speed => Float("speed") is > 0 and var speed
         ? speed

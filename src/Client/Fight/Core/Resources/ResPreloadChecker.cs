@@ -12,7 +12,7 @@ sealed class ResPreloadChecker : Behaviour
 
     readonly OrderedDictionary<string, HashSet<int>> allTypeResIDs = [];
 
-    public static ResPreloadChecker? GetInstance() => Instance != null ? Instance : null;
+    public static ResPreloadChecker? GetInstance() => Instance.OrNull();
 
     protected override void Awake() => Instance = this;
 

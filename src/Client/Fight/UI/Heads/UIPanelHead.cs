@@ -184,7 +184,7 @@ sealed class UIPanelHead : UIBase
     /// </summary>
     public void ResetCamAndDis()
     {
-        _canvas.Camera = LastCamera != null ? LastCamera : CameraMgr.Instance.m_cam;
+        _canvas.Camera = LastCamera.OrNull() ?? CameraMgr.Instance.m_cam;
         _canvas.PlaneDistance = LastPlaneDis ?? OwnPlaneDistance;
         LastCamera = null;
         LastPlaneDis = null;

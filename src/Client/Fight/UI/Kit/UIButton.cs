@@ -171,7 +171,7 @@ sealed class UIButton : Behaviour, IPointerDownHandler, IPointerUpHandler, IPoin
     Text? Label()
     {
         Init();
-        return m_text == null ? null : m_text;
+        return m_text.OrNull();
     }
 
     void SetState(bool active, bool blocksHits)

@@ -13,17 +13,17 @@ partial class UIItem
         trans == null ? Missing<T>("GetComponent trans is null !") : trans.Get<T>();
 
     public static T? GetComponent<T>(Transform? trans, string childPath) where T : class =>
-        GetComponent<T>(trans == null ? null : trans.Find(childPath));
+        GetComponent<T>(trans.OrNull()?.Find(childPath));
 
     public static T? GetOrCreateComp<T>(Transform? trans) where T : Component, new() =>
         trans == null ? Missing<T>("GetOrCreate trans is null !") : trans.SceneObject.GetOrAdd<T>();
 
     public static T? GetOrCreateComp<T>(Transform? trans, string childPath) where T : Component, new() =>
-        GetOrCreateComp<T>(trans == null ? null : trans.Find(childPath));
+        GetOrCreateComp<T>(trans.OrNull()?.Find(childPath));
 
     /// <summary>The component of the nearest ancestor that has one. The object itself doesn't count.</summary>
     public static T? GetParentComp<T>(Transform? trans) where T : class =>
-        trans == null ? null : trans.Parent?.SceneObject.GetAbove<T>(activeOnly: false);
+        trans.OrNull()?.Parent?.SceneObject.GetAbove<T>(activeOnly: false);
 
     static T? Missing<T>(string warning) where T : class
     {

@@ -22,7 +22,7 @@ static partial class UIItem
 
     // ---- finding
 
-    public static Transform? GetChild(Transform? parent, string path) => parent == null ? null : parent.Find(path);
+    public static Transform? GetChild(Transform? parent, string path) => parent.OrNull()?.Find(path);
 
     public static SceneObject? GetChildObj(Transform? parent, string path) =>
         parent == null ? Missing<SceneObject>("GetChildObj parent is null !") : parent.Find(path)?.SceneObject;
@@ -194,7 +194,7 @@ static partial class UIItem
     public static string? GetText(Transform? parent, string name) => Find<Text>(parent, name)?.Content;
 
     public static SceneObject? SetText(SceneObject? parent, string name, string text) =>
-        SetText(parent == null ? null : parent.Transform, name, text);
+        SetText(parent.OrNull()?.Transform, name, text);
 
     public static SceneObject? SetText(Transform? parent, string name, string text) => SetText(GetChild(parent, name), text);
 

@@ -11,7 +11,7 @@ sealed class UIMatAnimation : Behaviour
     RawImage? m_rawImage;
     Material? m_mat;
 
-    public static UIMatAnimation? Get(Transform? target) => target == null ? null : target.SceneObject.GetOrAdd<UIMatAnimation>();
+    public static UIMatAnimation? Get(Transform? target) => target.OrNull()?.SceneObject.GetOrAdd<UIMatAnimation>();
 
     public RawImage? GetImage() => m_rawImage ??= Get<RawImage>();
 

@@ -34,7 +34,7 @@ sealed class FightGameConfig : Behaviour
 
     /// <summary>The scene's configuration. A scene without one gets the defaults.</summary>
     internal static FightGameConfig Current =>
-        instance != null ? instance : new SceneObject(nameof(FightGameConfig)).Add<FightGameConfig>();
+        instance.OrNull() ?? new SceneObject(nameof(FightGameConfig)).Add<FightGameConfig>();
 
     protected override void Awake() => instance = this;
 

@@ -99,7 +99,7 @@ static class UIRichTextMgr
         if (item == null) return;
         m_richTextResCacheMap.GetOrCreate(item.m_id).Add(item);
         item.SetReadyToDestroy(RICH_TEXT_RES_ITEM_CACHE_TIME);
-        item.Transform.SetParent(m_richtextPoolTrans == null ? null : m_richtextPoolTrans, keepWorld: false);
+        item.Transform.SetParent(m_richtextPoolTrans.OrNull(), keepWorld: false);
     }
 
     public static void CheckAllCacheImgsToDestroy()

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.App;
 using Engine;
+using Engine.Objects;
 
 namespace ZorvGame;
 
@@ -82,7 +83,7 @@ sealed class CViewCardBattleField : CViewBase
 
     /// <summary>Null until the entity has loaded.</summary>
     internal static BattleFieldPos? MarkerOf(NewEntity entity) =>
-        entity.m_object != null ? entity.m_object.GetBelow<BattleFieldPos>() : null;
+        entity.m_object.OrNull()?.GetBelow<BattleFieldPos>();
 
     int[] Markers(bool self) => self ? SelfPosEntityArray : EnemyPosEntityArray;
 

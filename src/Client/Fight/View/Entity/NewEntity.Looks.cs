@@ -1,6 +1,7 @@
 using Client.Presentation;
 using Engine;
 using Engine.Drawing;
+using Engine.Objects;
 using Engine.Tweens;
 
 namespace ZorvGame;
@@ -94,7 +95,7 @@ partial class NewEntity
         if (m_originalColorList != null || !IsInited()) return;
         m_originalColorList = m_listRenderer.ConvertAll(static renderer =>
             (ColorOf(renderer, ShaderMgr.TintColor), ColorOf(renderer, s_tint)));
-        m_originalShaderList = m_listRenderer.ConvertAll(static renderer => renderer != null ? renderer.SharedMaterialAt(0)?.Shader : null);
+        m_originalShaderList = m_listRenderer.ConvertAll(static renderer => renderer.OrNull()?.SharedMaterialAt(0)?.Shader);
     }
 
     void TweenHighlight(Color color)

@@ -291,7 +291,7 @@ partial class NewEntity
 
     // ---- the collider
 
-    BoxCollider? Box => m_object != null ? m_object.Get<BoxCollider>() : null;
+    BoxCollider? Box => m_object.OrNull()?.Get<BoxCollider>();
 
     public Vector3 GetBoxCenter() => Box?.Center ?? default;
 

@@ -19,7 +19,7 @@ sealed class SoundEntity : NewEntity
 
     public SoundType Type => (SoundType)m_entityInfo.m_soundType;
 
-    SoundSource? Source => m_audioSource != null ? m_audioSource : null;
+    SoundSource? Source => m_audioSource.OrNull();
 
     public bool IsPlaying() => Source?.IsPlaying == true;
     public bool IsLoop() => Source?.Loop == true;

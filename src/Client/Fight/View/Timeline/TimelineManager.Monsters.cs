@@ -107,7 +107,7 @@ partial class TimelineManager
         {
             if (item == null) continue;
             var parent = loadedObjectParentDic.GetValueOrDefault(item);
-            item.Transform.SetParent(parent.IsAlive() ? parent : null);
+            item.Transform.SetParent(parent.OrNull());
         }
         loadedObjectParentDic.Clear();
     }

@@ -32,7 +32,7 @@ static partial class ZVUINew
         if (material == null) return;
         var reach = include_children ? Reach.Active : Reach.Self;
         foreach (var image in Each<Image>(trans, reach))
-            if ((image.Material != null ? image.Material : Graphic.DefaultMaterial).Shader.Name != material.Shader.Name)
+            if ((image.Material.OrNull() ?? Graphic.DefaultMaterial).Shader.Name != material.Shader.Name)
                 image.Material = material;
         foreach (var renderer in Each<Renderer>(trans, reach))
             if (renderer.SharedMaterial!.Shader.Name != material.Shader.Name) renderer.Material = material;

@@ -176,12 +176,12 @@ static partial class ZVUINew
         ShaderGlobalColorCtl.InitGlobalColorConfig(fov_min, fov_max, fov_min_color, fov_max_color);
 
     /// <summary>The material to write to. A graphic without one first gets a copy of the default one, which must never change.</summary>
-    static Material MaterialOf(Graphic graphic) => graphic.Material != null ? graphic.Material : OwnMaterialOf(graphic);
+    static Material MaterialOf(Graphic graphic) => graphic.Material.OrNull() ?? OwnMaterialOf(graphic);
 
     /// <summary>The graphic's private material. Copies are known by a parenthesis in their name.</summary>
     static Material OwnMaterialOf(Graphic graphic)
     {
-        var material = graphic.Material != null ? graphic.Material : Graphic.DefaultMaterial;
+        var material = graphic.Material.OrNull() ?? Graphic.DefaultMaterial;
         if (material.Name.Contains('(', StringComparison.Ordinal)) return material;
         var copy = material.Copy();
         copy.Name += " (Instance)";

@@ -13,7 +13,7 @@ static partial class ZVUINew
     static readonly ValueId s_mainColor = "_Color";
 
     public static TweenHandle? DOColor(SpriteRenderer? sp, Color color, float duration) =>
-        sp == null ? null : sp.TweenColor(color, duration);
+        sp.OrNull()?.TweenColor(color, duration);
 
     /// <summary>With restart, the sprite begins transparent, and with the colour channels at 255, not 1.</summary>
     public static TweenHandle? DOFade(SpriteRenderer? sp, float alpha, float duration, bool restart = false)

@@ -19,7 +19,7 @@ static partial class ZVUINew
     /// </summary>
     public static void UpdateClip(Transform? trans)
     {
-        var mask = trans == null ? null : trans.SceneObject.GetAbove<RectMask>(activeOnly: false);
+        var mask = trans.OrNull()?.SceneObject.GetAbove<RectMask>(activeOnly: false);
         while (mask is { Enabled: false }) mask = mask.Transform.Parent?.SceneObject.GetAbove<RectMask>(activeOnly: false);
         if (mask == null) return;
         var area = CalcClipArea(mask);

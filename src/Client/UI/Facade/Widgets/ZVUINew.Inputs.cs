@@ -96,7 +96,7 @@ static partial class ZVUINew
             Debuger.LogError("CalculateInputTextHeight: input is null");
             return 0;
         }
-        if (input.Label is not { } label || label == null) return 0;
+        if (input.Label.OrNull() is not { } label) return 0;
         var text = input is EmojiInputField { imgText: { } emojiLabel } ? emojiLabel.GetProcessTextString_Quad(input.Text) : input.Text;
         return HeightOf(label, text, label.GetSettings(new Vector2(label.RectTransform.Rect.Width, 0)));
     }

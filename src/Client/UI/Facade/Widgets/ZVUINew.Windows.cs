@@ -34,5 +34,5 @@ static partial class ZVUINew
 
     public static void LuaRemoveWindow(string name, int idx) => luaRemoveWindowFunc?.Invoke(name, idx);
 
-    static ViewBase? ViewAbove(Transform? trans) => trans == null ? null : trans.SceneObject.GetAbove<ViewBase>(activeOnly: false);
+    static ViewBase? ViewAbove(Transform? trans) => trans.OrNull()?.SceneObject.GetAbove<ViewBase>(activeOnly: false);
 }

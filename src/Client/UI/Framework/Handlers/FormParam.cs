@@ -15,5 +15,5 @@ sealed class FormParam : Behaviour
     public string ParamValue =>
         ZVUIUtils.First<InputField>(Source) is { IsPassword: false } input ? input.Text : ZVUIUtils.GetLabel(Source);
 
-    Transform Source => m_trans != null ? m_trans : Transform;
+    Transform Source => m_trans.OrNull() ?? Transform;
 }

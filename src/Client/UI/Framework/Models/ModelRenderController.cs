@@ -25,7 +25,7 @@ sealed class ModelRenderController : Behaviour
     RenderTexture? m_camera_render_texture;
 
     /// <summary>Null also when the camera was destroyed, as happens when a script empties the model.</summary>
-    Camera? LiveCamera => m_camera != null ? m_camera : null;
+    Camera? LiveCamera => m_camera.OrNull();
 
     /// <summary>The size that the image gets at each refresh. Fractions are cut.</summary>
     [Setting] public float Width { get; set; } = 1000;
@@ -237,7 +237,7 @@ sealed class ModelRenderController : Behaviour
     protected override void OnDestroy()
     {
         ZVModelManager.UnRegisterModel(Transform);
-        ZVUINew.DestroySelf(m_camera != null ? m_camera.Transform : null);
+        ZVUINew.DestroySelf(m_camera.OrNull()?.Transform);
         DestroyTexture();
     }
 

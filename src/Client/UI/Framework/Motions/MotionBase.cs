@@ -11,7 +11,7 @@ abstract class MotionBase(MotionPlan? plan)
     SceneObject? m_target;
 
     /// <summary>The transform of the object on which the motion was started; null once that is destroyed.</summary>
-    protected Transform? Target => m_target == null ? null : m_target.Transform;
+    protected Transform? Target => m_target.OrNull()?.Transform;
 
     /// <summary>What IsDone says after Stop. Scripts know the few motions for which it is false.</summary>
     protected virtual bool IsDoneAfterStop => true;

@@ -16,7 +16,7 @@ sealed class UITransform(Transform? trans)
 {
     readonly Transform? m_trans = trans;
 
-    public UITransform(SceneObject? go) : this(go == null ? null : go.Transform) { }
+    public UITransform(SceneObject? go) : this(go.OrNull()?.Transform) { }
 
     public bool IsNULL => m_trans == null;
 

@@ -39,7 +39,7 @@ static class UiUtil
     }
 
     /// <summary>Gives the widget on this object the size of its texture.</summary>
-    public static void MakePixelPerfect(Transform? trans) => SizeByTexture(trans == null ? null : trans.Get<IKitWidget>(), 1);
+    public static void MakePixelPerfect(Transform? trans) => SizeByTexture(trans.OrNull()?.Get<IKitWidget>(), 1);
 
     /// <summary>Gives the first texture widget in the tree the size of its texture, times the factor.</summary>
     public static void SetObjAdaptTexture(Transform? trans, float factor) => SizeByTexture(ZVUIUtils.First<KitTexture>(trans), factor);

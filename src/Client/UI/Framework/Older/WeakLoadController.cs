@@ -23,7 +23,7 @@ sealed class WeakLoadController : Behaviour
         get => mButton;
         set
         {
-            mButton = value == null ? null : value;
+            mButton = value.OrNull();
             if (value == null) return;
             mButtonName = WithoutParams(value.Name);
             mButtonPosition = value.Position;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.Common.Containers;
 using Client.UI.Framework;
+using Engine.Objects;
 using Engine.UI.Layout;
 
 namespace Client.UI.Widgets.Layout;
@@ -82,7 +83,7 @@ sealed partial class ZVUILayout
         foreach (var node in tree.children)
         {
             if (node.obj == null || !node.obj.Active) continue;
-            var layout = node.layout == null ? null : node.layout;          // a destroyed layout counts as none
+            var layout = node.layout.OrNull();          // a destroyed layout counts as none
             if (layout is not { ignoreSelf: true }) children.Add(new Child((RectTransform)node.obj.Transform, layout));
         }
         return children;

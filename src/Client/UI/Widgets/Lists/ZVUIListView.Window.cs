@@ -3,6 +3,7 @@ using Client.UI.Framework;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Lists.Layouts;
 using Engine;
+using Engine.Objects;
 using Engine.UI.Layout;
 
 namespace Client.UI.Widgets.Lists;
@@ -92,7 +93,7 @@ sealed partial class ZVUIListView
         var kind = Instances.KindOf(item.itemName);
         if (!item.isStaticSize) Bind(item, index);
         if (index != _calculatedItemIdx + 1 || !IsAt(item, index)) return true;         // the callback has moved the frontier or the entry
-        Place(Layout, index, item, item.trans != null ? item.trans : kind?.Template, kind?.Margin ?? Vector2.Zero);
+        Place(Layout, index, item, item.trans.OrNull() ?? kind?.Template, kind?.Margin ?? Vector2.Zero);
         _calculatedItemIdx = index;
         return true;
     }

@@ -50,7 +50,7 @@ sealed class EmojiInputField : ZVUIInputField
 
     protected override void UpdateLabel()
     {
-        if (imgText is { } label && label != null)
+        if (imgText.OrNull() is { } label)
         {
             // The label must lay out exactly what was typed, or the caret would stand elsewhere.
             label.KeepsUnderlineTags = true;

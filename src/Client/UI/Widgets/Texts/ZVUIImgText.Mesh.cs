@@ -55,7 +55,7 @@ partial class ZVUIImgText
     {
         var scale = PixelsPerUnit;
         var line = Generator.Lines[^1];
-        var font = Font != null ? Font : Font.BuiltIn;
+        var font = Font.OrNull() ?? Font.BuiltIn;
         var size = BestFit ? (int)MathF.Round(line.Height / (font.Ascent + font.Descent) / scale) : FontSize;
 
         var settings = new TextSettings

@@ -29,7 +29,7 @@ sealed class ZVUITextAutoSize : Behaviour
     /// <summary>The height of one line in the label's font and size, in canvas units.</summary>
     public static float GetSingleLinePreferredHeight(Text label)
     {
-        var font = label.Font != null ? label.Font : null;
+        var font = label.Font.OrNull();
         var key = (font?.InstanceId ?? 0, label.FontSize);
         if (SingleLineTextHeightDict.TryGetValue(key, out var height)) return height;
         var settings = new TextSettings { Font = font, FontSize = label.FontSize, HorizontalOverflow = true, VerticalOverflow = true };
