@@ -1,5 +1,6 @@
 using System.Collections;
 using Client.Common;
+using Client.Common.Containers;
 using Client.Diagnostics;
 using Client.Net;
 using Engine.Lua;
@@ -174,11 +175,7 @@ static class MsgManager
             Debuger.LogError("## Register LuaFunction null. ## key = " + key);
             return;
         }
-        if (!m_handle_func.TryGetValue(key, out var functions))
-        {
-            functions = [];
-            m_handle_func[key] = functions;
-        }
+        var functions = m_handle_func.GetOrCreate(key);
         if (key.EndsWith(DefaultEnding, StringComparison.Ordinal)) s_defaultFunctions[key[..^DefaultEnding.Length]] = functions;
         functions.Add(function);
     }
@@ -197,11 +194,7 @@ static class MsgManager
             return;
         }
         m_force_get_controller[handler] = force_get;
-        if (!m_handle_action.TryGetValue(key, out var others))
-        {
-            others = [];
-            m_handle_action[key] = others;
-        }
+        var others = m_handle_action.GetOrCreate(key);
         others.Add(handler);
     }
 

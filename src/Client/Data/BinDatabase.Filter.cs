@@ -1,3 +1,5 @@
+using Client.Common.Containers;
+
 namespace Client.Data;
 
 /// <summary>
@@ -57,11 +59,7 @@ partial class BinDatabase
 
     public static void AddTableToRequestMap(string table_name, string request)
     {
-        if (!m_req_table_map.TryGetValue(request, out var tables))
-        {
-            tables = [];
-            m_req_table_map[request] = tables;
-        }
+        var tables = m_req_table_map.GetOrCreate(request);
         if (!tables.Contains(table_name)) tables.Add(table_name);
         m_cmd_based_table_set.Add(table_name);
     }

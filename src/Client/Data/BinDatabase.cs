@@ -1,4 +1,5 @@
 using Client.Common;
+using Client.Common.Containers;
 using Client.Diagnostics;
 using Client.Diagnostics.Statistics;
 using Client.Script;
@@ -61,11 +62,7 @@ static partial class BinDatabase
         m_table_node_type_dict[table_name] = service_node_type;
 
         var version = new BinTableItem { m_data_seq = seq_no * 10, m_update_type = update_type, m_data = bindata };
-        if (!m_table_data_map.TryGetValue(table_name, out var versions))
-        {
-            versions = [];
-            m_table_data_map[table_name] = versions;
-        }
+        var versions = m_table_data_map.GetOrCreate(table_name);
         Insert(versions, version, set_inc_table.Count == 0 || set_inc_table.Contains(table_name));
         if (!m_table_seq_map.TryGetValue(table_name, out var pending) || version.m_data_seq < pending)
             m_table_seq_map[table_name] = version.m_data_seq;

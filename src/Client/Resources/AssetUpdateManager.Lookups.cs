@@ -1,4 +1,5 @@
 using System.Globalization;
+using Client.Common.Containers;
 using Client.Common.Json;
 using Client.Resources.Update;
 using Protocol.Files;
@@ -116,11 +117,7 @@ static partial class AssetUpdateManager
     internal static AssetInfo? AddAssetDict(AssetInfo info)
     {
         if (!HasSafeNames(info)) return null;
-        if (!m_asset_dict.TryGetValue(info.m_pkg_name, out var entries))
-        {
-            entries = [];
-            m_asset_dict[info.m_pkg_name] = entries;
-        }
+        var entries = m_asset_dict.GetOrCreate(info.m_pkg_name);
         return entries.TryAdd(info.m_asset_name, info) ? info : entries[info.m_asset_name];
     }
 

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Text;
 using Client.App;
 using Client.Common;
+using Client.Common.Containers;
 using Client.Diagnostics;
 using Client.Diagnostics.Crashes;
 using Client.Diagnostics.Reports;
@@ -58,11 +59,7 @@ static partial class ZVUtil
 
     public static void StatisticFuncTime(string funcName, bool isStart)
     {
-        if (!allFunc2TimeDic.TryGetValue(funcName, out var info))
-        {
-            info = new TimeInfo();
-            allFunc2TimeDic[funcName] = info;
-        }
+        var info = allFunc2TimeDic.GetOrCreate(funcName);
         var now = Stopwatch.GetElapsedTime(0).Ticks;
         if (isStart)
         {

@@ -1,3 +1,4 @@
+using Client.Common.Containers;
 using Client.Presentation.Rendering;
 using Engine;
 using Engine.Drawing;
@@ -52,11 +53,7 @@ abstract class RevealMask : Behaviour
         var areas = exploredTex.Pixels;
         for (var i = 0; i < areas.Length; i++)
         {
-            if (!m_color_pixel_dict.TryGetValue(areas[i].R, out var pixels))
-            {
-                pixels = [];
-                m_color_pixel_dict[areas[i].R] = pixels;
-            }
+            var pixels = m_color_pixel_dict.GetOrCreate(areas[i].R);
             pixels.Add(i);
         }
         m_last_pixel = new Color32[areas.Length];

@@ -20,11 +20,7 @@ class ObjectPool<K, T>(int size) : KeyedPool<K, T>(size) where K : notnull
         Put(cur_key, cur_object);
         if (!string.IsNullOrEmpty(asset_bundle_path))
         {
-            if (!obj_assetbundle_hash.TryGetValue(asset_bundle_path, out var keys))
-            {
-                keys = [];
-                obj_assetbundle_hash[asset_bundle_path] = keys;
-            }
+            var keys = obj_assetbundle_hash.GetOrCreate(asset_bundle_path);
             if (!keys.Contains(cur_key)) keys.Add(cur_key);
         }
         if (m_key_list.Count <= m_pool_size) return;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Client.Common.Containers;
 using Client.Data;
 using Client.Script;
 using Engine;

@@ -101,11 +101,7 @@ sealed partial class MusicManager : Behaviour
         source.Loop = is_loop;
         source.Volume = IsSwitchedOn(music) ? volume : 0;
         source.Play();
-        if (!m_playing_hash.TryGetValue(music, out var sources))
-        {
-            sources = [];
-            m_playing_hash[music] = sources;
-        }
+        var sources = m_playing_hash.GetOrCreate(music);
         sources.Add(source);
         music_manager.StartRoutine(DestroyAudio(source, music));
         return true;

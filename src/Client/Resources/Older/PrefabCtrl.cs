@@ -39,11 +39,7 @@ static class PrefabCtrl
         if (template == null) return false;
 
         var copy = template.Copy(trans_parent);
-        if (!m_tran_hash.TryGetValue(path, out var copies))
-        {
-            copies = new();
-            m_tran_hash[path] = copies;
-        }
+        var copies = m_tran_hash.GetOrCreate(path);
         for (var i = copies.size - 1; i >= 0; i--)
             if (copies[i] == null) copies.RemoveAt(i);
         copies.Add(copy);

@@ -1,3 +1,4 @@
+using Client.Common.Containers;
 using Engine.Objects;
 using ObjectCallback = Client.Common.Callback<Engine.Objects.EngineObject?>;
 using PlacedCallback = Client.Common.Callback<object?, Engine.Objects.Transform?>;
@@ -85,11 +86,7 @@ sealed partial class ResMgr
             _type = type;
             _path = path;
             _callBack = call_back;
-            if (!_safeLoadDict.TryGetValue((type, path), out var pending))
-            {
-                pending = [];
-                _safeLoadDict[(type, path)] = pending;
-            }
+            var pending = _safeLoadDict.GetOrCreate((type, path));
             pending.Add(seq, this);
         }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.City.Ground;
+using Client.Common.Containers;
 using Engine;
 using Engine.Drawing;
 using Engine.Objects;
@@ -67,11 +68,7 @@ sealed class SLG_GameMgr
     {
         var cells = isEditorMode ? default : item.Get<SceneEventListener2>()?.Footprint ?? default;
         if (!_taken.TryAdd(item, (id, cells))) return;
-        if (!allSLGObjects.TryGetValue(id, out var list))
-        {
-            list = [];
-            allSLGObjects[id] = list;
-        }
+        var list = allSLGObjects.GetOrCreate(id);
         list.Add(item);
         Mark(cells, CellType.CantBuild);
     }

@@ -1,3 +1,4 @@
+using Client.Common.Containers;
 using Engine.Objects;
 using ZorvGame;
 using Debuger = Client.Diagnostics.Debuger;
@@ -26,11 +27,7 @@ sealed class EventManager
 
     public void AddListener(GameEvent key, FGEventDelegate func)
     {
-        if (!eventDics.TryGetValue(key, out var listeners))
-        {
-            listeners = [];
-            eventDics[key] = listeners;
-        }
+        var listeners = eventDics.GetOrCreate(key);
         if (listeners.Exists(listener => listener.Call == func)) Debuger.LogError("已注册方法,检查是否重复注册:" + key);
         else listeners.Add(new Listener(func));
     }

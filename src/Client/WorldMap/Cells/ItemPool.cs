@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common.Containers;
 using Client.Script;
 using Engine.Objects;
 
@@ -59,13 +60,7 @@ abstract class ItemPool
         m_item_template_dict.Remove(key);
     }
 
-    private protected List<Transform> ListOf(string key)
-    {
-        if (m_item_dict.TryGetValue(key, out var list)) return list;
-        list = [];
-        m_item_dict[key] = list;
-        return list;
-    }
+    private protected List<Transform> ListOf(string key) => m_item_dict.GetOrCreate(key);
 
     /// <summary>Null if the name has no living template.</summary>
     private protected Transform? TemplateOf(string key) => m_item_template_dict.GetValueOrDefault(key).OrNull();

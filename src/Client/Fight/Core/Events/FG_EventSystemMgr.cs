@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Client.Common.Containers;
 using EventTable = System.Collections.Generic.Dictionary<ZorvGame.FG_GameEvent, System.Collections.Generic.List<ZorvGame.FGEventDelegate>>;
 
 namespace ZorvGame;

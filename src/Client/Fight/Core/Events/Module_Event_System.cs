@@ -1,3 +1,5 @@
+using Client.Common.Containers;
+
 namespace ZorvGame;
 
 /// <summary>A simple event bus, keyed by plain numbers. A listener must not add or remove listeners of the id being dispatched.</summary>

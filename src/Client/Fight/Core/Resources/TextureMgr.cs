@@ -1,3 +1,4 @@
+using Client.Common.Containers;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.UI.Meshes;

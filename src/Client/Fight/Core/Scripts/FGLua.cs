@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common.Containers;
 using Client.Script;
 using Engine;
 using Engine.Lua;

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Client.Common.Containers;
 
 namespace ZorvGame;
 

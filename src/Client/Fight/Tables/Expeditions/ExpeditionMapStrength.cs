@@ -1,3 +1,5 @@
+using Client.Common.Containers;
+
 namespace ZorvGame;
 
 /// <summary>

@@ -1,3 +1,5 @@
+using Client.Common.Containers;
+
 namespace ZorvGame;
 
 sealed class CsvPlayerAIOperationCfg : TwoKeyTable<PlayerAIOperationCSV, List<PlayerAIOperationCSV>>

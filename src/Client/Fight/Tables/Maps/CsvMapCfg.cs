@@ -1,3 +1,5 @@
+using Client.Common.Containers;
+
 namespace ZorvGame;
 
 /// <summary>The list of battle maps. Its rows outlive the registry: a later row of an id, or a reload, updates the row in place.</summary>

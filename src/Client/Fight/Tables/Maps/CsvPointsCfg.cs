@@ -1,3 +1,5 @@
+using Client.Common.Containers;
+
 namespace ZorvGame;
 
 /// <summary>Patrol points by stage, route and index.</summary>

@@ -1,3 +1,5 @@
+using Client.Common.Containers;
+
 namespace ZorvGame;
 
 /// <summary>A table that keeps a list of rows, in file order, for each value of its first column.</summary>

@@ -4,11 +4,6 @@ namespace ZorvGame;
 
 static class IndexExtensions
 {
-    /// <summary>The list or inner index of a key, created at its first use.</summary>
-    public static TValue GetOrCreate<TKey, TValue>(this Dictionary<TKey, TValue> index,
-        TKey key) where TKey : notnull where TValue : class, new() =>
-        CollectionsMarshal.GetValueRefOrAddDefault(index, key, out _) ??= new TValue();
-
     /// <summary>Like GetValueOrDefault, without its call through an interface: battles look rows up many times in each step.</summary>
     public static TValue? Find<TKey, TValue>(this Dictionary<TKey, TValue>? index, TKey key) where TKey : notnull where TValue : class =>
         index != null && index.TryGetValue(key, out var value) ? value : null;

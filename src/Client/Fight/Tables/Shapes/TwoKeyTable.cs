@@ -1,3 +1,5 @@
+using Client.Common.Containers;
+
 namespace ZorvGame;
 
 /// <summary>A table that finds an entry by two numbers. The entries are its rows, or are made from them.</summary>

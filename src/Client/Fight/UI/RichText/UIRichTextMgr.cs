@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common.Containers;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;

@@ -1,4 +1,5 @@
 using System.Text;
+using Client.Common.Containers;
 
 namespace ZorvGame;
 

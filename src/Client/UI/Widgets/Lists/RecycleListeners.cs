@@ -1,3 +1,4 @@
+using Client.Common.Containers;
 using Engine.Objects;
 
 namespace Client.UI.Widgets.Lists;
@@ -14,11 +15,7 @@ sealed class RecycleListeners(Component list)
         var row = behaviour.Transform;
         while (row != null && row.Parent?.Parent != list.Transform) row = row.Parent;
         if (row == null) return;
-        if (!_item2RecycleListenerDict.TryGetValue(row, out var listeners))
-        {
-            listeners = [];
-            _item2RecycleListenerDict[row] = listeners;
-        }
+        var listeners = _item2RecycleListenerDict.GetOrCreate(row);
         listeners.Add(listener);
         _recycleListenerDict[listener] = behaviour;
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common.Containers;
 using Client.UI.Framework;
 using Client.UI.Widgets.Layout;
 using Engine;
@@ -35,11 +36,7 @@ sealed class ZVUIPool
     {
         if (string.IsNullOrEmpty(key)) return Refuse("can not prepare pool item by null key");
         if (item == null) return Refuse("can not prepare null pool item");
-        if (!m_itemTable.TryGetValue(key, out var list))
-        {
-            list = [];
-            m_itemTable[key] = list;
-        }
+        var list = m_itemTable.GetOrCreate(key);
         list.Add(item);
         for (var i = 1; i < size; i++)
         {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common.Containers;
 using static ZorvGame.AIOperation;
 
 namespace ZorvGame;

@@ -1,3 +1,5 @@
+using Client.Common.Containers;
+
 namespace ZorvGame;
 
 /// <summary>The operations of one stage, by the level event that starts them.</summary>
