@@ -1,3 +1,4 @@
+using Client.Common;
 using Engine;
 using Engine.Drawing;
 using Engine.Inputs;
@@ -30,9 +31,7 @@ sealed class Pointer : Behaviour
     /// <summary>Each renderer has a material of its own from then on, so that nothing else lights up with it.</summary>
     static void Tint(SceneObject? item, Color color)
     {
-        if (item == null) return;
-        var renderers = new List<Renderer>();
-        item.GetAllBelow(renderers);
-        foreach (var renderer in renderers) renderer.Material.Values.SetColor("_Color", color);
+        foreach (var renderer in new Each<Renderer>(item.OrNull()?.Transform, Reach.Active))
+            renderer.Material.Values.SetColor("_Color", color);
     }
 }

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Client.App;
+using Client.Common;
 using Client.Data;
 using Client.Resources;
 using Client.Resources.Pools;
@@ -41,9 +42,7 @@ sealed class LoadsShow : WindowShow
         Surroundings.AmbientLight = new Color(0.5f, 0.5f, 0.55f);
         if (DeviceFacts.Language == "Thai") Speak(Thai);            // the client takes Thai only from its own setting
         RunScript("loads");
-        List<Text> texts = [];
-        Backdrop.SceneObject.GetAllBelow(texts);
-        foreach (var text in texts) text.Font = ZVUIManager.defaultFont;
+        foreach (var text in new Each<Text>(Backdrop, Reach.Active)) text.Font = ZVUIManager.defaultFont;
         News.Tell("The texts have the built-in font.");
 
         yield return AssetUpdate.Run();

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Client.Common;
 using Client.Resources;
 using Client.Resources.Pools;
 using Client.Tools.Editors;
@@ -17,7 +18,7 @@ namespace Samples;
 abstract class TownEditorShow : EditorShow
 {
     /// <summary>Half the width of the town's picture, in cells, and that picture's pixels.</summary>
-    const int Reach = 64, Pixels = 2048;
+    const int HalfSide = 64, Pixels = 2048;
 
     const string TownPath = "ui/scene/town/town";
 
@@ -63,13 +64,12 @@ abstract class TownEditorShow : EditorShow
         ResMgr.LoadPrefab(TownPath, (_, loaded) => town = loaded, null, SceneObject, "town");
         yield return Wait.Until(() => town != null);
         foreach (var unwanted in (string[])["camera", "clouds", "haze"]) town!.Find(unwanted)!.SceneObject.Active = false;
-        List<Renderer> renderers = [];
-        town!.SceneObject.GetAllBelow(renderers);
-        renderers.ForEach(static renderer => renderer.Properties.SetFloat("_Time", 0));         // stills the waves and the wind
+        // The waves and the wind stand still.
+        foreach (var renderer in new Each<Renderer>(town, Reach.Active)) renderer.Properties.SetFloat("_Time", 0);
 
         var picture = new RenderTexture(Pixels, Pixels);
         var middle = (TownMap.Side / 2 + 0.5f) * TownMap.CellSize;
-        camera.Size = Reach * TownMap.CellSize;
+        camera.Size = HalfSide * TownMap.CellSize;
         camera.Transform.Position = new Vector3(middle, 40, middle);
         camera.Target = picture;
         camera.Render();
@@ -77,7 +77,7 @@ abstract class TownEditorShow : EditorShow
         town!.SceneObject.DestroyNow();
 
         var ground = new SceneObject("town's picture") { Transform = { Euler = new Vector3(90, 0, 0) } }.Add<SpriteRenderer>();
-        ground.Sprite = new Sprite(picture, new Rect(0, 0, Pixels, Pixels), new Vector2(0.5f), Pixels / (2f * Reach));
+        ground.Sprite = new Sprite(picture, new Rect(0, 0, Pixels, Pixels), new Vector2(0.5f), Pixels / (2f * HalfSide));
         ground.SortingOrder = -1;
     }
 }

@@ -34,12 +34,8 @@ static partial class Util
     /// <summary>Sets the sorting order of all renderers and of the older kit's panels, inactive ones too.</summary>
     public static void RealAdjustSortingOrder(Transform root, int sortingorder)
     {
-        var renderers = root.GetComponentsInChildrenWithPool<Renderer>(includeInactive: true);
-        foreach (var renderer in renderers) renderer.SortingOrder = sortingorder;
-        renderers.Recycle();
-        var panels = root.GetComponentsInChildrenWithPool<KitPanel>(includeInactive: true);
-        foreach (var panel in panels) panel.SortingOrder = sortingorder;
-        panels.Recycle();
+        foreach (var renderer in new Each<Renderer>(root, Reach.All)) renderer.SortingOrder = sortingorder;
+        foreach (var panel in new Each<KitPanel>(root, Reach.All)) panel.SortingOrder = sortingorder;
     }
 
     /// <summary>Like RealAdjustSortingOrder, but a subtree with a ResetSortingOrder gets the order plus its offset.</summary>
@@ -47,9 +43,8 @@ static partial class Util
     {
         if (root == null) return;
         RealAdjustSortingOrder(root, order);
-        var markers = root.GetComponentsInChildrenWithPool<ResetSortingOrder>(includeInactive: true);
-        foreach (var marker in markers) RealAdjustSortingOrder(marker.Transform, order + marker.m_sortorder);
-        markers.Recycle();
+        foreach (var marker in new Each<ResetSortingOrder>(root, Reach.All))
+            RealAdjustSortingOrder(marker.Transform, order + marker.m_sortorder);
     }
 
     /// <summary>
@@ -73,9 +68,7 @@ static partial class Util
     public static void ReStartAnimtor(Transform? parent)
     {
         if (parent == null) return;
-        var animators = parent.GetComponentsInChildrenWithPool<Animator>(includeInactive: true);
-        foreach (var animator in animators) animator.Play(animator.Current().Name);
-        animators.Recycle();
+        foreach (var animator in new Each<Animator>(parent, Reach.All)) animator.Play(animator.Current().Name);
     }
 
     /// <summary>The length in seconds of the longest animation or particle effect in the tree. Looping emitters are ignored.</summary>
@@ -83,18 +76,14 @@ static partial class Util
     {
         if (parent == null) return 0;
         var length = 0f;
-        var animators = parent.GetComponentsInChildrenWithPool<Animator>(includeInactive: true);
-        foreach (var animator in animators) length = MathF.Max(length, animator.Current().Length);
-        animators.Recycle();
+        foreach (var animator in new Each<Animator>(parent, Reach.All)) length = MathF.Max(length, animator.Current().Length);
 
-        var emitters = parent.GetComponentsInChildrenWithPool<ParticleEmitter>(includeInactive: true);
-        foreach (var emitter in emitters)
+        foreach (var emitter in new Each<ParticleEmitter>(parent, Reach.All))
         {
             if (!emitter.Emits || emitter.Loops) continue;
             var life = emitter.Lifetime.Max;
             length = MathF.Max(length, emitter.Delay + (emitter.Rate <= 0 ? life : MathF.Max(emitter.Duration, life)));
         }
-        emitters.Recycle();
         return length;
     }
 }

@@ -48,12 +48,8 @@ static partial class ZVUtil
     public static void SetLowProfile(SceneObject? obj)
     {
         if (obj == null) return;
-        var animators = obj.Transform.GetComponentsInChildrenWithPool<Animator>(includeInactive: true);
-        foreach (var animator in animators) animator.Enabled = false;
-        animators.Recycle();
-        var emitters = obj.Transform.GetComponentsInChildrenWithPool<ParticleEmitter>(includeInactive: true);
-        foreach (var emitter in emitters) emitter.DestroyNow();
-        emitters.Recycle();
+        foreach (var animator in new Each<Animator>(obj.Transform, Reach.All)) animator.Enabled = false;
+        foreach (var emitter in new Each<ParticleEmitter>(obj.Transform, Reach.All)) emitter.DestroyNow();
     }
 
     public static void SetVerifiedUserName(string userName)

@@ -22,10 +22,8 @@ static partial class ZVUtil
     {
         if (ZVUI.GetTrans(trans, path) is not { } root) return;
         if (Shader.Find("NewP/Character_ShowSpec_H") is not { } shadowShader) return;
-        var renderers = root.GetComponentsInChildrenWithPool<Renderer>(includeInactive: false);
-        foreach (var renderer in renderers)
+        foreach (var renderer in new Each<Renderer>(root, Reach.Active))
             if (renderer.SharedMaterial?.Shader.Name == "NewP/Character_ShowSpec") renderer.Material.Shader = shadowShader;
-        renderers.Recycle();
     }
 
     // The colour with which the whole scene is multiplied. Colours are texts like "#RRGGBB"; any other text is transparent black.

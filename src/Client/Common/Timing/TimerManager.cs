@@ -86,7 +86,8 @@ sealed class TimerManager : Behaviour
     public static void CheckTimer()
     {
         // Iterate over a copy: callbacks may add or remove timers, or reload the whole game.
-        var pending = ListPool<TimerInfo>.Get();
+        using var rented = PooledList<TimerInfo>.Rent();
+        var pending = rented.Items;
         pending.AddRange(m_timer_objects);
         for (var i = pending.Count - 1; i >= 0; i--)
         {
@@ -102,7 +103,6 @@ sealed class TimerManager : Behaviour
                 Log.Error("timer", $"The timer of type {item.m_type} for second {item.m_run_time} failed", e);
             }
         }
-        ListPool<TimerInfo>.Release(pending);
     }
 
     /// <summary>Syncs the clock to the server's current time, in milliseconds.</summary>

@@ -104,9 +104,7 @@ sealed partial class LayoutMgr : ServerSingleton<LayoutMgr>
     {
         if (target == null || Client.Inst() is { isFightScene: true } or { isTestMode: true }) return;
         var isThai = ConfigUtil.GetIntField(ConfigType.LanguageId) == Thai;
-        List<Text> texts = [];
-        target.GetAllBelow(texts, activeOnly: false);
-        foreach (var text in texts)
+        foreach (var text in new Each<Text>(target.Transform, Reach.All))
             if (text.Font == null) text.Font = FontMgr.GetInsance().GetFont(FontFor(text));
 
         string FontFor(Text text)

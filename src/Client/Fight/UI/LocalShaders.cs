@@ -1,3 +1,4 @@
+using Client.Common;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.UI.Meshes;
@@ -9,16 +10,13 @@ static class LocalShaders
 {
     public static void UseInGraphics(SceneObject root)
     {
-        List<Graphic> graphics = [];
-        root.GetAllBelow(graphics, activeOnly: false);
-        foreach (var graphic in graphics) Use(graphic.Material);
+        foreach (var graphic in new Each<Graphic>(root.Transform, Reach.All)) Use(graphic.Material);
     }
 
     public static void UseInRenderers(SceneObject root)
     {
-        List<Renderer> renderers = [];
-        root.GetAllBelow(renderers, activeOnly: false);
-        foreach (var material in renderers.SelectMany(renderer => renderer.SharedMaterials)) Use(material);
+        foreach (var renderer in new Each<Renderer>(root.Transform, Reach.All))
+            foreach (var material in renderer.SharedMaterials) Use(material);
     }
 
     static void Use(Material? material)

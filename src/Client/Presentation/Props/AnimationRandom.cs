@@ -1,3 +1,4 @@
+using Client.Common;
 using Engine.Animating;
 using Engine.Objects;
 
@@ -15,8 +16,6 @@ sealed class AnimationRandom : Behaviour
     {
         if (!_isDue) return;
         _isDue = false;
-        using var animators = PooledList<Animator>.Rent();
-        SceneObject.GetAllBelow(animators.Items, activeOnly: false);
-        foreach (var animator in animators.Items) animator.SetFloat("Offset", Random.Shared.NextSingle());
+        foreach (var animator in new Each<Animator>(Transform, Reach.All)) animator.SetFloat("Offset", Random.Shared.NextSingle());
     }
 }

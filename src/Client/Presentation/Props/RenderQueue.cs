@@ -1,3 +1,4 @@
+using Client.Common;
 using Engine.Drawing;
 using Engine.Objects;
 
@@ -10,8 +11,6 @@ sealed class RenderQueue : Behaviour
 
     protected override void FirstStep()
     {
-        using var renderers = PooledList<Renderer>.Rent();
-        SceneObject.GetAllBelow(renderers.Items, activeOnly: false);
-        foreach (var renderer in renderers.Items) renderer.Material.Queue = num;
+        foreach (var renderer in new Each<Renderer>(Transform, Reach.All)) renderer.Material.Queue = num;
     }
 }

@@ -1,3 +1,4 @@
+using Client.Common;
 using Engine.Animating;
 using Engine.Drawing;
 using Engine.Frames;
@@ -19,9 +20,7 @@ sealed class OptimizeAnimator : Behaviour
     public void Init()
     {
         Clear();
-        using var animators = PooledList<Animator>.Rent();
-        SceneObject.GetAllBelow(animators.Items);
-        foreach (var animator in animators.Items)
+        foreach (var animator in new Each<Animator>(Transform, Reach.Active))
         {
             var renders = new List<Renderer>();
             animator.SceneObject.GetAllBelow(renders);

@@ -141,9 +141,7 @@ static class ResourceManager
     /// <summary>Gives each sprite that uses a placeholder atlas, "NAME_ref", the built-in atlas "Atlas/NAME".</summary>
     public static void ProcessAssetAltas(SceneObject obj)
     {
-        var sprites = new List<KitSprite>();
-        obj.GetAllBelow(sprites, activeOnly: false);
-        foreach (var sprite in sprites)
+        foreach (var sprite in new Each<KitSprite>(obj.Transform, Reach.All))
         {
             if (sprite.Atlas == null || !sprite.Atlas.Name.EndsWith(ReferenceMark, StringComparison.Ordinal)) continue;
             var path = (m_atlas_path + sprite.Atlas.Name).Replace(ReferenceMark, "");

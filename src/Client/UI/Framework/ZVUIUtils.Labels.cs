@@ -17,9 +17,7 @@ static partial class ZVUIUtils
     public static void CleanText(SceneObject? go)
     {
         if (go == null) return;
-        var texts = go.Transform.GetComponentsInChildrenWithPool<Text>(includeInactive: true);
-        foreach (var text in texts) text.Content = "xxx";
-        texts.Recycle();
+        foreach (var text in new Each<Text>(go.Transform, Reach.All)) text.Content = "xxx";
     }
 
     public static float GetSlider(Transform? root) => FirstSlider<ZVUIProgressBar>(root)?.Value ?? 0;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.UI.Widgets;
 using Engine.Inputs;
 using Engine.Objects;
@@ -33,9 +34,7 @@ static partial class ZVUIUtils
     public static void SetClickSound(string? sound, Transform? trans)
     {
         if (string.IsNullOrEmpty(sound) || trans == null) return;
-        var buttons = trans.GetComponentsInChildrenWithPool<ZVUIEvent>(includeInactive: true);
-        foreach (var button in buttons) button.clickSound = sound;
-        buttons.Recycle();
+        foreach (var button in new Each<ZVUIEvent>(trans, Reach.All)) button.clickSound = sound;
     }
 
     public static void SetClickArea(RectTransform? rect, Vector2 size) => SetClickArea(rect, size, Vector2.Zero);

@@ -1,6 +1,7 @@
 using Client.Common;
 using Client.Common.Containers;
 using Client.UI.Framework;
+using Engine.Objects;
 
 namespace Client.UI.Kit;
 
@@ -9,9 +10,8 @@ static class KitCallbacks
     /// <summary>Calls a widget's listeners in order. They may change the list meanwhile; that counts from the next call.</summary>
     public static void CallAll(this List<Callback> callbacks)
     {
-        var copy = ListPool<Callback>.Get();
-        copy.AddRange(callbacks);
-        foreach (var callback in copy) callback.CallAll("a widget's event");
-        copy.Recycle();
+        using var copy = PooledList<Callback>.Rent();
+        copy.Items.AddRange(callbacks);
+        foreach (var callback in copy.Items) callback.CallAll("a widget's event");
     }
 }

@@ -63,14 +63,13 @@ sealed class ZVUIIconDebugEvent : Behaviour, IPointerDownHandler, IPointerUpHand
     {
         if (_eventPassing) return;
         _eventPassing = true;
-        var hits = PointerRelay.HitsUnder(e);
-        foreach (var hit in hits)
+        using var hits = PointerRelay.HitsUnder(e);
+        foreach (var hit in hits.Items)
         {
             if (hit.SceneObject is not { Name: not BackdropName } item || item == SceneObject || item == e.Hit.SceneObject) continue;
             PointerRelay.Pass(SceneObject, item, e, call);
             break;
         }
-        hits.Recycle();
         _eventPassing = false;
     }
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Client.Common;
 using Client.UI.Framework;
 using Engine;
 using Engine.Drawing.Painting;
@@ -65,11 +66,9 @@ sealed partial class ZVUILayerAdapter
     /// <summary>The entry that a template or another window left on the part's object.</summary>
     static ZVUILayerSortEntry? SavedEntry(Drawable part)
     {
-        var entries = part.Transform.GetComponentsWithPool<ZVUILayerSortEntry>();
         ZVUILayerSortEntry? found = null;
-        foreach (var entry in entries)
+        foreach (var entry in new Each<ZVUILayerSortEntry>(part.Transform, Reach.Self))
             if (entry.renderComp == part) found = entry;
-        entries.Recycle();
         return found;
     }
 

@@ -1,3 +1,4 @@
+using Client.Common;
 using Client.Common.Containers;
 using Client.UI.Facade;
 using Client.UI.Framework;
@@ -58,17 +59,14 @@ sealed partial class ZVUILayerAdapter : Behaviour
     public void AddAdaptEffect(Transform trans, int overrideOrder)
     {
         // Depth first, so each canvas has its order before the renderers below it read it.
-        var canvases = trans.GetComponentsInChildrenWithPool<Canvas>(includeInactive: true);
-        foreach (var canvas in canvases)
+        foreach (var canvas in new Each<Canvas>(trans, Reach.All))
         {
             var entry = EntryOf(canvas);
             entry.order = overrideOrder;
             SortCanvas(canvas, entry);
         }
-        canvases.Recycle();
 
-        var renderers = trans.GetComponentsInChildrenWithPool<Renderer>(includeInactive: true);
-        foreach (var renderer in renderers)
+        foreach (var renderer in new Each<Renderer>(trans, Reach.All))
         {
             if (CanvasAbove(renderer) is not { } canvas) continue;
             var entry = EntryOf(renderer);
@@ -78,7 +76,6 @@ sealed partial class ZVUILayerAdapter : Behaviour
             SortRenderer(renderer, entry, canvas);          // first, since a canvas that this registers takes the window's layer
             renderer.SceneObject.Layer = canvas.SceneObject.Layer;
         }
-        renderers.Recycle();
     }
 
     /// <summary>Lifts the effects below the canvas on this object by some steps, from the next adaptation or depth change on.</summary>
@@ -166,10 +163,9 @@ sealed partial class ZVUILayerAdapter : Behaviour
         }
 
         modelTransSet.RemoveWhere(static model => model == null);
-        var models = ListPool<Transform>.Get();         // a copy, because the scripts' layer hook may register more
-        models.AddRange(modelTransSet);
-        foreach (var model in models) ZVUINew.SetLayer(layer, model, null);
-        models.Recycle();
+        using var models = PooledList<Transform>.Rent();         // a copy, because the scripts' layer hook may register more
+        models.Items.AddRange(modelTransSet);
+        foreach (var model in models.Items) ZVUINew.SetLayer(layer, model, null);
 
         modelCameraSet.RemoveWhere(static camera => camera == null);
         foreach (var camera in modelCameraSet) camera.Enabled = isShow;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.Diagnostics;
 using Client.UI.Facade;
 using Engine.Drawing;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using Client.Common;
 using Client.Presentation;
 using Client.Script;
 using Client.UI.Facade;

@@ -1,3 +1,4 @@
+using Client.Common;
 using Client.Common.Timing;
 using Client.UI.Facade;
 using Engine;

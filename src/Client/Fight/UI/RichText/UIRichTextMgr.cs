@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.Common.Containers;
 using Engine.Drawing;
 using Engine.Frames;
@@ -119,9 +120,7 @@ static class UIRichTextMgr
     /// <summary>Destroys all emoji objects below the text at once, without pooling them.</summary>
     public static void ClearAllRichTextImgs(UIRichText text)
     {
-        using var items = PooledList<UIRichTextRes>.Rent();
-        text.SceneObject.GetAllBelow(items.Items, activeOnly: false);
-        foreach (var item in items.Items)
+        foreach (var item in new Each<UIRichTextRes>(text.Transform, Reach.All))
             if (item != null && item.SceneObject != text.SceneObject) item.SceneObject.DestroyNow();
     }
 

@@ -35,8 +35,7 @@ sealed class UIClickListner : Behaviour, IPointerClickHandler, IPointerDownHandl
     void PassOn<T>(PointerEvent e, Action<T, PointerEvent> call) where T : class
     {
         if (!PassEventDown || root == null) return;
-        using var hits = PooledList<UIHit>.Rent();
-        UIRays.Cast(e.Position, hits.Items);
+        using var hits = PointerRelay.HitsUnder(e);
         var behind = hits.Items.Select(hit => hit.SceneObject).SkipWhile(hit => hit != SceneObject).Skip(1)
             .FirstOrDefault(hit => !CheckIsChild(hit?.Transform, root));
         if (behind != null) PointerRelay.Pass(SceneObject, behind, e, call);

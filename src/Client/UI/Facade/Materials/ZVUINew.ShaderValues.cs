@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.Presentation;
 using Client.UI.Framework.Older;
 using Engine;

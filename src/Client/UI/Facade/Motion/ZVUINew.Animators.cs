@@ -1,3 +1,4 @@
+using Client.Common;
 using Client.Common.Behaviours;
 using Client.Resources.Pools;
 using Client.Services;

@@ -1,3 +1,4 @@
+using Client.Common;
 using Client.UI.Framework.Older;
 using Client.UI.Framework.Views;
 using Client.UI.Kit;

@@ -1,3 +1,4 @@
+using Client.Common;
 using Client.UI.Framework.Older;
 using Engine.Objects;
 using Engine.Particles;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.Services;
 using Engine;
 using Engine.Drawing;

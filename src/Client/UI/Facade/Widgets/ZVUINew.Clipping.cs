@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.UI.Kit;
 using Client.UI.Widgets.Lists.Scrolling;
 using Engine.Drawing;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.Diagnostics;
 using Client.UI.Framework;
 using Client.UI.Framework.Older;

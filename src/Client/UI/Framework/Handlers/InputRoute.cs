@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using System.Text;
 using Client.App;
+using Client.Common;
 using Client.Diagnostics;
 using Client.Diagnostics.Crashes;
 using Client.UI.Framework.Views;
@@ -67,14 +68,12 @@ sealed class InputRoute(string actionPrefix)
 
     void AddFormValues(Transform form, Hashtable table)
     {
-        var fields = form.GetComponentsInChildrenWithPool<FormParam>(includeInactive: true);
-        foreach (var field in fields)
+        foreach (var field in new Each<FormParam>(form, Reach.All))
         {
             if (ReportsDoubleKeys && table.ContainsKey(field.ParamKey)) Debuger.LogError("[FormParam exist].");
             table[field.ParamKey] = field.ParamValue;
             Debuger.LogWarning(field.ParamKey + ", " + field.ParamValue);
         }
-        fields.Recycle();
     }
 
     static void LogPath(Transform owner, Transform control)

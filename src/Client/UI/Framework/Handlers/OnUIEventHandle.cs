@@ -95,8 +95,8 @@ sealed class OnUIEventHandle : Behaviour, IPointerDownHandler, IPointerUpHandler
         var self = SceneObject;
         var isBelow = false;
         var left = raycastThroughBreakCount;
-        var hits = PointerRelay.HitsUnder(e);
-        foreach (var hit in hits)
+        using var hits = PointerRelay.HitsUnder(e);
+        foreach (var hit in hits.Items)
         {
             if (hit.SceneObject is not { } item) continue;
             if (item == self) isBelow = true;
@@ -106,6 +106,5 @@ sealed class OnUIEventHandle : Behaviour, IPointerDownHandler, IPointerUpHandler
                 PointerRelay.Pass(self, item, e, call);
             }
         }
-        hits.Recycle();
     }
 }

@@ -16,11 +16,11 @@ static class PointerRelay
 
     static long s_frame;
 
-    /// <summary>All graphics under the pointer, the topmost first. Hand the list back with Recycle.</summary>
-    public static List<UIHit> HitsUnder(PointerEvent e)
+    /// <summary>All graphics under the pointer, the topmost first.</summary>
+    public static PooledList<UIHit> HitsUnder(PointerEvent e)
     {
-        var hits = ListPool<UIHit>.Get();
-        UIRays.Cast(e.Position, hits);
+        var hits = PooledList<UIHit>.Rent();
+        UIRays.Cast(e.Position, hits.Items);
         return hits;
     }
 

@@ -122,8 +122,6 @@ sealed class UITransform(Transform? trans)
 
     void SetAll<T>(int value, Action<T, int> set) where T : class
     {
-        if (transform?.GetComponentsInChildrenWithPool<T>(includeInactive: true) is not { } all) return;
-        foreach (var component in all) set(component, value);
-        all.Recycle();
+        foreach (var component in new Each<T>(transform, Reach.All)) set(component, value);
     }
 }

@@ -1,3 +1,4 @@
+using Client.Common;
 using Engine.Objects;
 
 namespace Client.UI.Framework.Statuses;
@@ -16,10 +17,8 @@ sealed class ZVUIStatusGroup : ZVUIStatus
     /// <summary>Adds the elements on this object and below, inactive ones included, except those below another group.</summary>
     public void AddDirectChildStatus()
     {
-        var found = Transform.GetComponentsInChildrenWithPool<ZVUIStatusTrans>(includeInactive: true);
-        foreach (var status in found)
+        foreach (var status in new Each<ZVUIStatusTrans>(Transform, Reach.All))
             if (status.Transform == Transform || status.Transform.Parent!.SceneObject.GetAbove<ZVUIStatusGroup>(activeOnly: false) == this)
                 statusList.Add(status);
-        found.Recycle();
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.UI.Facade;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Texts;
@@ -34,13 +35,11 @@ partial class ViewBase
         ZVUIUtils.SetSize(root, size);
         for (var i = 0; i < root.ChildCount; i++) m_is_full_view |= FitPage(root.Child(i), size.X);
 
-        var fills = root.GetComponentsInChildrenWithPool<ZVUIFillParent>(includeInactive: true);
-        foreach (var fill in fills)
+        foreach (var fill in new Each<ZVUIFillParent>(root, Reach.All))
         {
             fill.UpdateView();
             fill.DestroyNow();
         }
-        fills.Recycle();
 
         // The window wakes before its parts, but the room that a label takes depends on its text.
         foreach (var label in new Each<ZVUITextAutoSize>(root, Reach.Active)) label.SceneObject.WakeEarly();

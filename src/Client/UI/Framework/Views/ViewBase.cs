@@ -91,15 +91,14 @@ partial class ViewBase : Behaviour
     {
         ZVUIWindow.SetAdaptLayerShow(trans, isShow);
         windowListeners.RemoveAll(static listener => !listener.IsAlive());
-        var listeners = ListPool<IUIWindowListener>.Get();          // a copy, because a listener may register others
-        listeners.AddRange(windowListeners);
-        foreach (var listener in listeners)
+        using var listeners = PooledList<IUIWindowListener>.Rent();          // a copy, because a listener may register others
+        listeners.Items.AddRange(windowListeners);
+        foreach (var listener in listeners.Items)
         {
             if (!listener.IsAlive()) continue;
             if (isShow) listener.OnWindowOpen(_firstOpenByLayer);
             else listener.OnWindowClose();
         }
-        listeners.Recycle();
         if (isShow) _firstOpenByLayer = false;
     }
 
@@ -122,15 +121,13 @@ partial class ViewBase : Behaviour
     internal static void ReleaseScriptCallbacks()
     {
         ProcessCameraCallback = null;
-        if (ZVUIManager.root?.GetComponentsInChildrenWithPool<ViewBase>(includeInactive: true) is not { } views) return;
-        foreach (var view in views)
+        foreach (var view in new Each<ViewBase>(ZVUIManager.root, Reach.All))
         {
             view.UpdateCallback = null;
             view.LateUpdateCallback = null;
             view.m_touch_other_callback = null;
             view.m_touch_self_callback = null;
         }
-        views.Recycle();
         foreach (var hook in new Each<ViewBaseBefore>(ZVUIManager.root, Reach.All)) hook.UpdateKawaseMask = null;
     }
 
@@ -150,10 +147,9 @@ partial class ViewBase : Behaviour
             m_touch_self_callback?.Invoke(null);
             return;
         }
-        var hits = ListPool<UIHit>.Get();
-        UIRays.Cast(touch.Position, hits);
-        var hit = hits.Count > 0 ? hits[0].SceneObject?.Transform : null;
-        hits.Recycle();
+        using var hits = PooledList<UIHit>.Rent();
+        UIRays.Cast(touch.Position, hits.Items);
+        var hit = hits.Items.Count > 0 ? hits.Items[0].SceneObject?.Transform : null;
         (Util.IsChild(Transform, hit) ? m_touch_self_callback : m_touch_other_callback)?.Invoke(hit);
     }
 

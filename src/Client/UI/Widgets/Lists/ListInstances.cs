@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.UI.Framework;
 using Client.UI.Widgets.Layout;
 using Engine.Objects;
@@ -36,9 +37,7 @@ sealed class ListInstances
         _itemPool.Init(content, true, list.UseMoveActive);
 
         // A template stores a nested canvas's whole order. The layer adapter takes it as a number of steps.
-        var canvases = content.GetComponentsInChildrenWithPool<Canvas>(includeInactive: true);
-        foreach (var canvas in canvases) canvas.SortingOrder /= ZVUIWindow.CANVAS_SPACING;
-        canvases.Recycle();
+        foreach (var canvas in new Each<Canvas>(content, Reach.All)) canvas.SortingOrder /= ZVUIWindow.CANVAS_SPACING;
     }
 
     /// <summary>The number of templates. They are the content's first children, and the rows come after them.</summary>

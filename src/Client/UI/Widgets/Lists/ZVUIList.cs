@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.UI.Framework;
 using Client.UI.Framework.Views;
 using Client.UI.Widgets.Layout;
@@ -120,10 +121,8 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
     /// <summary>A callback for previews: each entry shows another tab of the tab groups in it.</summary>
     internal static void EditorSetItemValue(RectTransform trans, object? data, int index)
     {
-        var groups = trans.GetComponentsInChildrenWithPool<ZVUITabGroup>(includeInactive: false);
-        foreach (var group in groups)
+        foreach (var group in new Each<ZVUITabGroup>(trans, Reach.Active))
             if (group.tabList.Count > 0) group.Active(group.tabList[index % group.tabList.Count].Name);
-        groups.Recycle();
     }
 
     public void UseEditorValue() { }

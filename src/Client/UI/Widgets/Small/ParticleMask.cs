@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.UI.Facade;
 using Engine.Drawing;
 using Engine.Objects;
@@ -16,9 +17,7 @@ sealed class ParticleMask : Behaviour
 
     public static void AddParticleMask(SceneObject obj)
     {
-        var emitters = new List<ParticleEmitter>();
-        obj.GetAllBelow(emitters);
-        foreach (var emitter in emitters) emitter.SceneObject.GetOrAdd<ParticleMask>();
+        foreach (var emitter in new Each<ParticleEmitter>(obj.Transform, Reach.Active)) emitter.SceneObject.GetOrAdd<ParticleMask>();
     }
 
     protected override void FirstStep()

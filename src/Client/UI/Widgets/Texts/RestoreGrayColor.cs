@@ -1,3 +1,4 @@
+using Client.Common;
 using Client.UI.Framework;
 using Client.UI.Framework.Older;
 using Client.UI.Kit;
@@ -24,10 +25,8 @@ sealed class RestoreGrayColor : Behaviour
     {
         if (mInit) return;
         mInit = true;
-        var widgets = Transform.GetComponentsInChildrenWithPool<IKitWidget>(includeInactive: true);
-        foreach (var widget in widgets)
+        foreach (var widget in new Each<IKitWidget>(Transform, Reach.All))
             if (widget is KitSprite or KitLabel) _widgets.Add((widget, widget.Color));
-        widgets.Recycle();
         m_box = Get<BoxCollider>() ?? SceneObject.GetBelow<BoxCollider>();
     }
 

@@ -31,13 +31,13 @@ sealed class ZVUIGradient : MeshEffect
 
     public override void ModifyMesh(MeshBuilder mesh)
     {
-        var stream = ListPool<UIVertex>.Get();
+        using var rented = PooledList<UIVertex>.Rent();
+        var stream = rented.Items;
         mesh.GetStream(stream);
         mesh.Clear();
         for (var at = 0; at + 6 <= stream.Count && (uint)GradientDir < s_cornerPairs.Length; at += 6)
             if (stream[at].Position != stream[at + 2].Position)
                 AddBands(mesh, [stream[at], stream[at + 1], stream[at + 2], stream[at + 4]]);
-        stream.Recycle();
     }
 
     void AddBands(MeshBuilder mesh, ReadOnlySpan<UIVertex> quad)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Engine;
@@ -42,9 +43,10 @@ sealed class ClipProxy : Graphic
     /// <summary>Clips every renderer below trans from now on. Each gets materials of its own.</summary>
     public void AddAllEffMaterial(Transform trans)
     {
-        var renderers = trans.GetComponentsInChildrenWithPool<Renderer>(includeInactive: true);
-        var area = renderers.Count > 0 ? GetEffClipArea() : default;
-        foreach (var renderer in renderers)
+        using var renderers = PooledList<Renderer>.Rent();
+        trans.SceneObject.GetAllBelow(renderers.Items, activeOnly: false);
+        var area = renderers.Items.Count > 0 ? GetEffClipArea() : default;
+        foreach (var renderer in renderers.Items)
         {
             for (var slot = 0; slot < renderer.MaterialCount; slot++)
             {
@@ -52,7 +54,6 @@ sealed class ClipProxy : Graphic
                 if (renderer.MaterialAt(slot) is { } material && effMaterialSet.Add(material)) ZVUINew.Clip(material, area);
             }
         }
-        renderers.Recycle();
     }
 
     protected override void OnPopulateMesh(MeshBuilder mesh) { }
@@ -103,10 +104,8 @@ sealed class ClipProxy : Graphic
         var before = maskableList.Count;
         if (force)
         {
-            var all = trans.GetComponentsInChildrenWithPool<Graphic>(includeInactive: false);
-            foreach (var graphic in all)
+            foreach (var graphic in new Each<Graphic>(trans, Reach.Active))
                 if (graphic != this && !(ignoreSelf && graphic.Transform == trans)) maskableList.Add(graphic);
-            all.Recycle();
             maskableSet.UnionWith(maskableList);
         }
         else SearchMaskGraphicUnderCanvas(trans, false);

@@ -1,4 +1,4 @@
-namespace Client.UI.Facade;
+namespace Client.Common;
 
 /// <summary>Which objects an operation visits.</summary>
 enum Reach

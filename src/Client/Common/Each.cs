@@ -1,6 +1,6 @@
 using Engine.Objects;
 
-namespace Client.UI.Facade;
+namespace Client.Common;
 
 /// <summary>
 /// The components of one kind at or below a transform, in tree order, for one `foreach`. The list is
