@@ -10,6 +10,7 @@ using Engine.Objects;
 using Engine.Routines;
 using Engine.UI.Layout;
 using Engine.UI.Texts;
+using ZorvGame;
 
 namespace Samples;
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using Client.Presentation;
+using Client.Presentation.Quality;
 using Client.Presentation.Rendering;
 using Client.Presentation.Rendering.Checking;
 using Client.Script;

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Client.Presentation;
+using Client.Presentation.Quality;
 using Client.Presentation.Rendering;
 using Client.Services;
 using Client.UI.Framework;

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Client.Presentation;
+using Client.Presentation.Quality;
 using Client.Presentation.Rendering;
 using Client.Services;
 using Client.UI.Framework;

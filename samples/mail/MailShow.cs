@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Client.App;
+using Client.Data;
 using Client.Net;
 using Client.Presentation.Sounds;
 using Client.Script;

@@ -4,6 +4,7 @@ using Client.App;
 using Client.Common.Json;
 using Client.Data;
 using Client.Diagnostics.Overlays;
+using Client.Presentation.Quality;
 using Client.Services;
 using Client.UI.Facade;
 using Client.UI.Framework;

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Text;
 using Client.App;
+using Client.Data;
 using Client.Presentation.Sounds;
 using Client.Resources;
 using Client.UI.Facade;

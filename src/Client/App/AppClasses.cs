@@ -1,4 +1,5 @@
 using Client.App.Windows;
+using Client.Data;
 using Engine.Lua;
 
 namespace Client.App;
@@ -10,5 +11,5 @@ namespace Client.App;
     Only = "TEXTURE_PATH window_depth TotalNodeCount LoadTexture SetBackground SetFrameFrontBg SetTexture TransformSPToTex AddSlide "
         + "SetGems SetCamera SetAdvItemValue")]
 [LuaClasses(typeof(Const), Except = "TagToDestroyed isBVersion VersionNumber")]
-[LuaClasses(typeof(ConfigUtil), typeof(ConfigType), typeof(AccountUtil), typeof(UrlReplaceModel), typeof(BACKSTAGE_SELECT_TYPE))]
+[LuaClasses(typeof(ConfigUtil), typeof(ConfigType), typeof(UrlReplaceModel), typeof(BACKSTAGE_SELECT_TYPE))]
 static partial class AppClasses;

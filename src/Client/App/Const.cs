@@ -3,6 +3,7 @@ using Client.Common;
 using Client.Common.Files;
 using Client.Common.Json;
 using Client.Diagnostics;
+using Client.Presentation.Quality;
 using Client.Script;
 using Client.Services;
 using Engine;

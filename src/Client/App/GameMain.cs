@@ -4,6 +4,7 @@ using Client.Common;
 using Client.Data;
 using Client.Diagnostics;
 using Client.Presentation;
+using Client.Presentation.Quality;
 using Client.Resources.Packs;
 using Client.Script;
 using Client.Services;

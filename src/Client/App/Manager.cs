@@ -8,6 +8,7 @@ using Client.Net;
 using Client.Net.Connections;
 using Client.Net.Http;
 using Client.Net.Older;
+using Client.Presentation.Quality;
 using Client.Presentation.Rendering;
 using Client.Presentation.Sounds;
 using Client.Resources;

@@ -1,4 +1,5 @@
 using Client.Presentation;
+using Client.Presentation.Props;
 using Client.UI.Framework;
 using Client.UI.Kit;
 using Engine.Animating;

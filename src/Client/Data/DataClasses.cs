@@ -4,7 +4,7 @@ using Engine.Lua;
 namespace Client.Data;
 
 /// <summary>The table and session classes that scripts can use.</summary>
-[LuaClasses(typeof(BinDatabase), typeof(BinTableItem), typeof(UtilUserData), typeof(LoginModel), typeof(Reward))]
+[LuaClasses(typeof(BinDatabase), typeof(BinTableItem), typeof(UtilUserData), typeof(LoginModel), typeof(AccountUtil), typeof(Reward))]
 [LuaClasses(typeof(HashSet<string>), Only = "Count Add Remove Contains Clear")]
 [LuaClasses(typeof(DataOp), Except = "Init")]
 [LuaClasses(typeof(SvrMetaManager), Only = "Init GetMetaData SetMetaData LoadStaticFiles MetaVersion")]

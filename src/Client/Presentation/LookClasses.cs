@@ -9,5 +9,6 @@ namespace Client.Presentation;
 [LuaClasses(typeof(PostProcessingManager), typeof(KawaseMaskCacheManager), typeof(URPBaseCamera), typeof(CameraShake))]
 [LuaClasses(typeof(SortLayerOrder), typeof(SortLayerOrderSetting), typeof(ScaleController), typeof(ResetSortingOrder), typeof(LoadMaterial),
     typeof(ShaderUtil))]
+[LuaClasses(typeof(DeviceManager), typeof(DeviceManager.DeviceType))]
 [LuaClasses(typeof(ZVSpriteAnimation), typeof(ZVSpriteAnimation.SpriteArray), typeof(OptimizeAnimator))]
 static partial class LookClasses;

@@ -3,6 +3,7 @@ using Client.Common;
 using Client.Common.Files;
 using Client.Data;
 using Client.Diagnostics.Crashes;
+using Client.Presentation.Quality;
 using Client.Services;
 using Engine;
 using Engine.Devices;
@@ -11,7 +12,7 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Rays;
 using ZorvGame;
-using DeviceType = Client.Services.DeviceManager.DeviceType;
+using DeviceType = Client.Presentation.Quality.DeviceManager.DeviceType;
 
 namespace Client.Script;
 

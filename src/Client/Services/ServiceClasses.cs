@@ -4,5 +4,5 @@ using Engine.Lua;
 namespace Client.Services;
 
 /// <summary>What scripts see of the device and of outside services.</summary>
-[LuaClasses(typeof(DeviceManager), typeof(DeviceManager.DeviceType), typeof(PipelineSettings), typeof(AndroidSetting), typeof(WebView))]
+[LuaClasses(typeof(PipelineSettings), typeof(AndroidSetting), typeof(WebView))]
 static partial class ServiceClasses;

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Diagnostics;
 using Benchmarks.Measuring;
+using Client.Presentation.Quality;
 using Client.Script;
 using Client.Services;
 using Engine;

@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Client.App;
 using Client.Common.Json;
+using Client.Data;
 using Client.Script;
 using Engine;
 using Engine.Lua;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.Presentation;
+using Client.Presentation.Quality;
 using Client.Resources.Pools;
 using Client.Script;
 using Client.Services;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.City.Ground;
+using Client.Presentation.Quality;
 using Client.Presentation.Rendering;
 using Client.Resources.Pools;
 using Client.Services;

@@ -1,6 +1,7 @@
 using Client.Common.Timing;
 using Testing;
 using Xunit;
+using ZorvGame;
 
 namespace Client.Tests.Common;
 

@@ -1,4 +1,5 @@
 using Client.App;
+using Client.Presentation.Quality;
 using Client.Presentation.Rendering;
 using Client.Script;
 using Client.Services;

@@ -9,6 +9,7 @@ using Client.Diagnostics.Reports;
 using Client.Diagnostics.Statistics;
 using Client.Net;
 using Client.Presentation;
+using Client.Presentation.Quality;
 using Client.Presentation.Sounds;
 using Client.Resources;
 using Client.Resources.Pools;

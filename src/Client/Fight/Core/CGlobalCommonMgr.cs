@@ -3,6 +3,7 @@ using System.Numerics;
 using Client.App;
 using Client.City;
 using Client.Diagnostics.Statistics;
+using Client.Presentation.Quality;
 using Client.Presentation.Sounds;
 using Client.Script;
 using Client.Services;

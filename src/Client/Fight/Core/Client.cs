@@ -3,6 +3,7 @@ using Client.Common.Files;
 using Client.Common.Timing;
 using Client.Diagnostics;
 using Client.Diagnostics.Statistics;
+using Client.Presentation.Quality;
 using Client.Script;
 using Client.Services;
 using Client.WorldMap.Marches;

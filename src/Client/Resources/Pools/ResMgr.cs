@@ -1,6 +1,7 @@
 using Client.App;
 using Client.Common;
 using Client.Diagnostics;
+using Client.Presentation.Quality;
 using Client.Services;
 using Engine;
 using Engine.Devices;

@@ -1,5 +1,7 @@
 using System.Collections;
 using Client.App;
+using Client.Data;
+using Client.Presentation.Quality;
 using Client.Script;
 using Client.Services;
 using Protocol;

@@ -5,6 +5,7 @@ using Client.App.Windows;
 using Client.Common;
 using Client.Common.Json;
 using Client.Data;
+using Client.Presentation.Quality;
 using Client.Services;
 using Client.UI.Facade;
 using Client.UI.Framework;

@@ -1,4 +1,5 @@
 using Client.Presentation;
+using Client.Presentation.Props;
 using Client.UI.Framework.Older;
 using Client.UI.Framework.Statuses;
 using Client.UI.Framework.Styles;
@@ -12,8 +13,7 @@ namespace Client.UI.Framework;
 [LuaClasses(typeof(ZVUISettings), Except = "AtlasNameAndDir")]
 [LuaClasses(typeof(ViewBase), typeof(ViewBaseLua), typeof(ViewBaseCSharp), typeof(ViewBaseBefore), typeof(RenderContainer))]
 [LuaClasses(typeof(ZVUIUtils), typeof(HorizontalAlignMode), typeof(VerticalAlignMode), typeof(ZVUIVisible), typeof(WeakLoadController))]
-[LuaClasses(typeof(UITransform), typeof(TransContainer), typeof(UiUtil), typeof(TabGroup), typeof(TabGroupGameobject),
-    typeof(ResetSortingOrder))]
+[LuaClasses(typeof(UITransform), typeof(TransContainer), typeof(UiUtil), typeof(TabGroup), typeof(TabGroupGameobject))]
 [LuaClasses(typeof(ZVUIFontStyleMgr), typeof(ZVUIFontStyleMgr.FontInfo), typeof(ZVUITextureIndex), typeof(ZVUITextImgProvider),
     typeof(ZVUIStatus), typeof(ZVUIStatusGroup))]
 [LuaClasses(typeof(ZVUIStatusTrans), typeof(ZVUIStatusImg), typeof(ZVUIStatusText))]

@@ -1,4 +1,5 @@
 using Client.Data;
+using Client.Presentation.Quality;
 using Client.Services;
 using Engine;
 using Engine.Drawing;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.Common;
+using Client.Presentation.Quality;
 using Client.Script;
 using Client.Services;
 using Client.UI.Framework;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Presentation.Quality;
 using Client.Services;
 using Client.UI.Facade;
 using Engine;

@@ -1,4 +1,4 @@
-namespace Client.Common.Timing;
+namespace ZorvGame;
 
 delegate void TimeEventCallback(object? Arguments);
 

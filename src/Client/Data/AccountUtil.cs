@@ -1,12 +1,12 @@
 using System.Text;
+using Client.App;
 using Client.Common.Json;
 using Client.Common.Timing;
-using Client.Data;
 using Client.Script;
 using Engine;
 using Protocol;
 
-namespace Client.App;
+namespace Client.Data;
 
 /// <summary>
 /// The account that the client logs in with. It is stored in the settings and cached here after the first read. Main thread only.

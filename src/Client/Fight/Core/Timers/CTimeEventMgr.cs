@@ -1,7 +1,6 @@
 using Engine;
-using ZorvGame;
 
-namespace Client.Common.Timing;
+namespace ZorvGame;
 
 /// <summary>The fight game's repeating events and its clock; both run on scaled frame time.</summary>
 sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>

@@ -7,7 +7,7 @@ using Engine.Devices;
 using Engine.Drawing;
 using Engine.Drawing.Pipeline;
 
-namespace Client.Services;
+namespace Client.Presentation.Quality;
 
 /// <summary>
 /// The device's performance level, by which others choose effects, frame rate, resolution and variants of assets.

@@ -1,6 +1,6 @@
 using Engine.Objects;
 
-namespace Client.Presentation;
+namespace Client.Presentation.Props;
 
 /// <summary>
 /// Marks a subtree whose sorting order keeps an offset from the order that Util.AdjustSortingOrder gives to the whole tree.
