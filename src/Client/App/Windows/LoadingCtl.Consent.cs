@@ -26,6 +26,24 @@ sealed partial class LoadingCtl
         Timing("Idfa & MaxSdk");
     }
 
+    /// <summary>What the start finds out about the player's consent.</summary>
+    sealed class ConsentStart
+    {
+        /// <summary>The ad service has started, and knows the player's region.</summary>
+        public bool HaveAdsStarted;
+
+        /// <summary>The player has answered the consent dialog before. That answer stays in force.</summary>
+        public bool HasAnswered;
+
+        public bool NeedsDialog;
+
+        /// <summary>The dialog opens even if the consent service thinks that it isn't needed.</summary>
+        public bool IsForced;
+
+        /// <summary>What became of the dialog; null if it wasn't needed.</summary>
+        public CmpUtil.ShowCmpState? Outcome;
+    }
+
     /// <summary>
     /// Starts the ad service, which knows whether the player is in the GDPR region. Players there get the consent dialog; all others get
     /// the privacy notice, once. The attribution service starts after that.
@@ -33,58 +51,77 @@ sealed partial class LoadingCtl
     internal static IEnumerator IdfaShowAndMaxInit(bool initMax, bool initAdjust, bool isWhiteListUser)
     {
         var isFirstTime = LoginModel.IsNewInstallAccount();
-        var isMaxSDKInitFinished = false;
+        var consent = new ConsentStart();
         if (initMax)
         {
             MaxSDKUtil.Init(() =>
             {
-                isMaxSDKInitFinished = true;
+                consent.HaveAdsStarted = true;
                 Process(500);
             }, new() { ["consent_flow_enabled"] = "false", ["eifc"] = OutsideServices.Settings.AdsBuildValue });
-            if (isFirstTime) yield return WaitForAds();
+            if (isFirstTime) yield return WaitForAds(consent);
             Util.CleanCacheIdfa();
         }
-
-        var hasShownCmp = CmpUtil.GetHasShownCmp();
-        var cmpSwitch = CmpUtil.NeedShowCmp();
-        var needShowCmp = cmpSwitch && (!hasShownCmp || CmpUtil.IsConsentExpired());
-        var forceShowCmp = false;
-        if (needShowCmp)
+        yield return DecideOnDialog(consent, waitsForAds: initMax && !isFirstTime);
+        yield return AskForConsent(consent);
+        if (initAdjust)
         {
-            if (initMax && !isFirstTime) yield return WaitForAds();
-            var isInEu = true;          // without the ad service, the region is unknown
-            if (isMaxSDKInitFinished)
+            StatAdjust.IsWhiteListUser = isWhiteListUser;
+            StatAdjust.Init();
+        }
+        ApplyConsent(consent);
+        if (!isFirstTime) yield break;
+        var line = $"[GDPR_TRACKING][UiSettingInfo]platform={Util.GetPlatform()}, AppTrackingStatus=Authorized";
+        LogUtil.OperateLog(line);
+        LogManager.CBLog(CB_LOG_TYPE.LOADING, line, null, immediate: true, only_did: false);
+    }
+
+    static IEnumerator WaitForAds(ConsentStart consent)
+    {
+        var limit = Clock.RealTime + DataOp.GetMaxInitLimitTime();
+        while (OutsideServices.ArePresent && !consent.HaveAdsStarted && Clock.RealTime < limit) yield return null;
+    }
+
+    /// <summary>Players in the GDPR region need the dialog if they haven't answered it, or if their answer has expired.</summary>
+    static IEnumerator DecideOnDialog(ConsentStart consent, bool waitsForAds)
+    {
+        consent.HasAnswered = CmpUtil.GetHasShownCmp();
+        var isSwitchedOn = CmpUtil.NeedShowCmp();
+        if (isSwitchedOn && (!consent.HasAnswered || CmpUtil.IsConsentExpired()))
+        {
+            if (waitsForAds) yield return WaitForAds(consent);
+            if (consent.HaveAdsStarted)
             {
-                isInEu = CmpUtil.IsInEu();
-                forceShowCmp = isInEu;
+                consent.NeedsDialog = CmpUtil.IsInEu();
+                consent.IsForced = consent.NeedsDialog;
             }
             else
             {
                 CmpUtil.CmpLog("Max SDK 初始化超时");
+                consent.NeedsDialog = true;          // without the ad service, the region is unknown
             }
-            needShowCmp = isInEu;
         }
-        if (Const.ForceShowCmp && cmpSwitch)
-        {
-            needShowCmp = true;
-            forceShowCmp = true;
-        }
+        if (!Const.ForceShowCmp || !isSwitchedOn) yield break;
+        consent.NeedsDialog = true;
+        consent.IsForced = true;
+    }
 
-        CmpUtil.ShowCmpState? result = null;
-        if (needShowCmp)
+    /// <summary>Shows the consent dialog if it is needed. Whoever doesn't get to see it gets the privacy notice, once.</summary>
+    static IEnumerator AskForConsent(ConsentStart consent)
+    {
+        if (consent.NeedsDialog)
         {
             Process(550);
             CmpUtil.CmpTrackLog("Show Cmp platform=" + Util.GetPlatform(), isFirstCmp: true);
-            CmpUtil.InitCmp(forceShowCmp, state => result = state);
-            yield return Wait.Until(() => result != null);
-            needShowCmp = result == CmpUtil.ShowCmpState.Succeed;
+            CmpUtil.InitCmp(consent.IsForced, state => consent.Outcome = state);
+            yield return Wait.Until(() => consent.Outcome != null);
         }
 
-        if (needShowCmp)
+        if (consent.Outcome == CmpUtil.ShowCmpState.Succeed)
         {
             Process(600);
         }
-        else if (!hasShownCmp && !ConfigUtil.GetBoolField(ConfigType.PrivacyNotify))
+        else if (!consent.HasAnswered && !ConfigUtil.GetBoolField(ConfigType.PrivacyNotify))
         {
             yield return ShowPrivacyNotice();
         }
@@ -93,28 +130,14 @@ sealed partial class LoadingCtl
             Process(552);
             Process(800);
         }
+    }
 
-        if (initAdjust)
-        {
-            StatAdjust.IsWhiteListUser = isWhiteListUser;
-            StatAdjust.Init();
-        }
-        if (result is CmpUtil.ShowCmpState.Succeed or CmpUtil.ShowCmpState.Skipped) CmpUtil.LateApplyConsent();
-        else if (!hasShownCmp)          // an earlier answer stays in force
-        {
-            if (result == null) CmpUtil.SetSDKNonEea();
-            else CmpUtil.SetSDKNoConsent();
-        }
-        if (!isFirstTime) yield break;
-        var line = $"[GDPR_TRACKING][UiSettingInfo]platform={Util.GetPlatform()}, AppTrackingStatus=Authorized";
-        LogUtil.OperateLog(line);
-        LogManager.CBLog(CB_LOG_TYPE.LOADING, line, null, immediate: true, only_did: false);
-
-        IEnumerator WaitForAds()
-        {
-            var limit = Clock.RealTime + DataOp.GetMaxInitLimitTime();
-            while (OutsideServices.ArePresent && !isMaxSDKInitFinished && Clock.RealTime < limit) yield return null;
-        }
+    static void ApplyConsent(ConsentStart consent)
+    {
+        if (consent.Outcome is CmpUtil.ShowCmpState.Succeed or CmpUtil.ShowCmpState.Skipped) CmpUtil.LateApplyConsent();
+        else if (consent.HasAnswered) return;
+        else if (consent.Outcome == null) CmpUtil.SetSDKNonEea();
+        else CmpUtil.SetSDKNoConsent();
     }
 
     static IEnumerator ShowPrivacyNotice()
