@@ -144,63 +144,87 @@ sealed class ClassWriter
         if (_type.GetMembers("Count").Any(m => m is IPropertySymbol && IsShown(m))) AddLine("Operator", "__len", "&Count_get");
     }
 
+    /// <summary>Writes one function for all methods of a name. It chooses among them by its arguments.</summary>
     void WriteMethods(List<IMethodSymbol> methods)
     {
         var first = methods[0];
         var isStatic = first.IsStatic || first.MethodKind == MethodKind.Constructor;
-        var overloads = new List<Overload>();
-        foreach (var method in methods)
-        {
-            if (method.Parameters.FirstOrDefault(p => !_types.CanTake(p)) is { } parameter) Refuse(method, parameter.Type);
-            else if (!_types.CanReturn(method.ReturnType)) Refuse(method, method.ReturnType);
-            else overloads.Add(new Overload(method, Call(method), isStatic ? 1 : 2));
-        }
+        var overloads = Wrappable(methods, firstArgument: isStatic ? 1 : 2);
         if (overloads.Count == 0) return;
-
-        foreach (var overload in overloads)
-        {
-            if (_listing.HasOnly && !first.CanBeReferencedByName) break;
-            if (overloads.FirstOrDefault(overload.IsMistakenFor) is not { } other) continue;
-            _report(Diagnostic.Create(Problems.Alike, Place(first), _type.ToDisplayString(), overload.Signature, other.Signature));
-            break;
-        }
-
-        var chosen = new List<Overload>();
-        foreach (var alike in overloads.GroupBy(o => o.Kinds))
-        {
-            var best = alike.OrderByDescending(o => o.Rank).ToList();
-            if (best.Count > 1 && best[0].Rank == best[1].Rank)
-                _report(Diagnostic.Create(Problems.Alike, Place(first), _type.ToDisplayString(), best[0].Signature, best[1].Signature));
-            chosen.Add(best[0]);
-        }
-
+        ReportMistakable(first, overloads);
         var name = first.MethodKind switch
         {
             MethodKind.Constructor => "_New",
             MethodKind.UserDefinedOperator => first.Name,
             _ => first.Name + (isStatic ? "_static" : "_"),
         };
-        // Lua calls __eq for any two objects, so == must return false rather than fail when no overload matches.
-        var isEquality = first.Name == "op_Equality";
-        if (chosen.Count == 1 && !isEquality) AddFunction(name, chosen[0].Body());
-        else
-        {
-            var ordered = chosen.OrderBy(o => o.Breadth).ToList();
-            var end = isEquality
-                ? "return s.Push(false);"
-                : $"throw s.NoOverload(\"{string.Join(", ", chosen.Select(o => o.Signature))}\");";
-            if (ordered.Any(o => o.TakesText))
-            {
-                // If no overload fits as it is, a number may stand for a text.
-                AddFunction($"{name}Text", Choose(ordered.Where(o => o.TakesText), o => o.Condition(chosen, readsNumbers: true)) + end);
-                end = $"return {name}Text(s);";
-            }
-            AddFunction(name, Choose(ordered, o => o.Condition(chosen)) + end);
-        }
+        WriteFunction(name, Distinct(first, overloads), isEquality: first.Name == "op_Equality");
 
         if (first.MethodKind == MethodKind.Constructor) _fill.AppendLine("        c.New(&_New);");
         else if (first.MethodKind == MethodKind.UserDefinedOperator) AddLine("Operator", s_operators[first.Name].Event, $"&{name}");
         else AddLine(isStatic ? "Static" : "Method", first.Name, $"&{name}");
+    }
+
+    /// <summary>The methods whose parameters and result Lua can pass. The others are reported.</summary>
+    List<Overload> Wrappable(List<IMethodSymbol> methods, int firstArgument)
+    {
+        var overloads = new List<Overload>();
+        foreach (var method in methods)
+        {
+            if (method.Parameters.FirstOrDefault(p => !_types.CanTake(p)) is { } parameter) Refuse(method, parameter.Type);
+            else if (!_types.CanReturn(method.ReturnType)) Refuse(method, method.ReturnType);
+            else overloads.Add(new Overload(method, Call(method), firstArgument));
+        }
+        return overloads;
+    }
+
+    /// <summary>Reports the first pair of which a script's call could mean either.</summary>
+    void ReportMistakable(IMethodSymbol first, List<Overload> overloads)
+    {
+        if (_listing.HasOnly && !first.CanBeReferencedByName) return;
+        foreach (var overload in overloads)
+        {
+            if (overloads.FirstOrDefault(overload.IsMistakenFor) is not { } other) continue;
+            ReportAlike(first, overload, other);
+            return;
+        }
+    }
+
+    /// <summary>Of the overloads whose arguments look alike to Lua, the best of each kind. Two equally good ones are reported.</summary>
+    List<Overload> Distinct(IMethodSymbol first, List<Overload> overloads)
+    {
+        var chosen = new List<Overload>();
+        foreach (var alike in overloads.GroupBy(o => o.Kinds))
+        {
+            var best = alike.OrderByDescending(o => o.Rank).ToList();
+            if (best.Count > 1 && best[0].Rank == best[1].Rank) ReportAlike(first, best[0], best[1]);
+            chosen.Add(best[0]);
+        }
+        return chosen;
+    }
+
+    void ReportAlike(IMethodSymbol first, Overload one, Overload other) =>
+        _report(Diagnostic.Create(Problems.Alike, Place(first), _type.ToDisplayString(), one.Signature, other.Signature));
+
+    void WriteFunction(string name, List<Overload> overloads, bool isEquality)
+    {
+        if (overloads.Count == 1 && !isEquality)
+        {
+            AddFunction(name, overloads[0].Body());
+            return;
+        }
+        var ordered = overloads.OrderBy(o => o.Breadth).ToList();
+        // Lua calls __eq for any two objects, so == must return false rather than fail when no overload matches.
+        var end = isEquality
+            ? "return s.Push(false);"
+            : $"throw s.NoOverload(\"{string.Join(", ", overloads.Select(o => o.Signature))}\");";
+        if (ordered.Any(o => o.TakesText))
+        {
+            // If no overload fits as it is, a number may stand for a text.
+            AddFunction($"{name}Text", Choose(ordered.Where(o => o.TakesText), o => o.Condition(overloads, readsNumbers: true)) + end);
+            end = $"return {name}Text(s);";
+        }
+        AddFunction(name, Choose(ordered, o => o.Condition(overloads)) + end);
     }
 
     static string Choose(IEnumerable<Overload> overloads, System.Func<Overload, string> condition) =>

@@ -8,7 +8,10 @@ return {
         { [[UI.SetActive(true, stage, "box")]], [[UI.GetUIActive(stage, "box/badge")]] },
         { [[copy = UI.AddChild(at("bar").SceneObject, found.SceneObject)]], [[copy.Transform.Parent == at("bar")]] },
         { [[copy.Name = UI.SetParams("[7]coin", { 3, 12 })]], [[copy.Name == "[3][12]coin" and UI.GetParams(copy.Name)[1] == 12]] },
-        { [[found = UI.FindTransByEndName(stage, "coin", false)]], [[found == copy.Transform and UI.GetTransViewNames(found) == "Facade"]] },
+        {
+            [[found = UI.FindTransByEndName(stage, "coin", false)]],
+            [[found == copy.Transform and UI.GetTransViewNames(found) == "Facade"]],
+        },
         { [[images = UI.GetComponentList("Image", stage, "box")]], [[images.Count == 2 and images[1].Name == "badge"]] },
         { [[UI.SetComponentEnable("Image", false, stage, "box")]], [[not get("box", "Image").Enabled]] },
         { [[UI.DestroySelf(found)]], [[UI.GetAllChildActive(stage, "bar").Count == 1]] },
@@ -16,8 +19,14 @@ return {
     {
         title = "Texts",
         { [[UI.SetText({ "Raiders at the quarry" }, stage, "label")]], [[UI.GetTextLength(stage, "label") == 21]] },
-        { [[UI.SetUGUITextWithEllipsis(("<b>Row</b>, row! "):rep(9), stage, "label")]], [[get("label", "Text").Content:gsub("<b>%a*</b>", ""):match("^[^<]*…$")]] },
-        { [[height = UI.CalculateLabelHeight(stage, "label")]], [[height >= 24 and height == math.ceil(UI.CalculateMinTextHeight(get("label", "Text")))]] },
+        {
+            [[UI.SetUGUITextWithEllipsis(("<b>Row</b>, row! "):rep(9), stage, "label")]],
+            [[get("label", "Text").Content:gsub("<b>%a*</b>", ""):match("^[^<]*…$")]],
+        },
+        {
+            [[height = UI.CalculateLabelHeight(stage, "label")]],
+            [[height >= 24 and height == math.ceil(UI.CalculateMinTextHeight(get("label", "Text")))]],
+        },
         { [[UI.SetDocLabelData('{ "1": "STRING0 of STRING1 boats" }')]], "true" },
         { [[UI.SetTextsEditor("nothing\nlabel 1", stage)]], [[get("label", "ZVDynDoc").m_id == 1]] },
         { [[UI.SetText({ "3", "5" }, stage, "label")]], [[UI.GetText(stage, "label") == "3 of 5 boats"]] },
@@ -37,7 +46,10 @@ return {
         { [[UI.SetProgressBar(6.8, stage, "bar")]], [[moved and UI.GetProgressBar(stage, "bar") == 7]] },
         { [[UI.SetClickPadding(8, 6, 8, 6, stage, "box")]], [[UI.GetLeastClickSize(stage, "box") == Vector2(112, 100)]] },
         { [[UI.SetClickable(at("box"), false)]], [[not get("box", "Image").RaycastTarget]] },
-        { [[spinner = UI.LoadWeakLoad(stage, Vector3(0, -84, 0), "star")]], [[spinner.Parent == stage and near(spinner.LocalScale.X, 0.8)]] },
+        {
+            [[spinner = UI.LoadWeakLoad(stage, Vector3(0, -84, 0), "star")]],
+            [[spinner.Parent == stage and near(spinner.LocalScale.X, 0.8)]],
+        },
     },
     {
         title = "Layers",
@@ -57,45 +69,103 @@ return {
         { [[UI.SetTransLocalPosOffset(16, 0, 0, stage, "box/badge")]], [[near(at("box/badge").LocalPosition.X, 16)]] },
         { [[UI.SetTransAngles(0, 0, 30, stage, "star")]], [[near(at("star").Euler.Z, 30)]] },
         { [[UI.ForceSetRectSize(stage, "box", 0, 80)]], [[UI.GetWidgetSize(stage, "box") == Vector2(128, 80)]] },
-        { [[UI.SetAlign("Left", "Top", false, stage, "box/badge")]], [[at("box/badge").AnchorMin == Vector2(0, 1) and near(at("box/badge").LocalPosition.X, 16)]] },
+        {
+            [[UI.SetAlign("Left", "Top", false, stage, "box/badge")]],
+            [[at("box/badge").AnchorMin == Vector2(0, 1) and near(at("box/badge").LocalPosition.X, 16)]],
+        },
         { [[eye = UI.GetUICamera() point = eye:WorldToScreen(at("shields/left").Position)]], "true" },
-        { [[_, hits = UI.GetRaycastHitListNonAlloc(eye, point)]], [[hits == 1 and UI.GetRayCastPoint(eye, Vector2(1, 1)) == Vector3.Zero]] },
-        { [[hit = UI.PlaneRayCast(eye, Vector2(point.X, point.Y), Plane(0, 0, 1, -2))]], [[near(hit.Z, 2) and near(hit.X, at("shields/left").Position.X)]] },
+        {
+            [[_, hits = UI.GetRaycastHitListNonAlloc(eye, point)]],
+            [[hits == 1 and UI.GetRayCastPoint(eye, Vector2(1, 1)) == Vector3.Zero]],
+        },
+        {
+            [[hit = UI.PlaneRayCast(eye, Vector2(point.X, point.Y), Plane(0, 0, 1, -2))]],
+            [[near(hit.Z, 2) and near(hit.X, at("shields/left").Position.X)]],
+        },
         { [[UI.UIFollowTarget(at("star"), at("sparks"), 0, eye, eye)]], [[near(UI.LocalPositionDistance(at("star"), at("sparks")), 0)]] },
-        { [[_, width = UI.SetEqualScreenView(eye, at("bar"), eye, at("star"), Vector2.Zero)]], [[near(width, 432) and near(at("star").LocalPosition.Y, 120)]] },
+        {
+            [[_, width = UI.SetEqualScreenView(eye, at("bar"), eye, at("star"), Vector2.Zero)]],
+            [[near(width, 432) and near(at("star").LocalPosition.Y, 120)]],
+        },
     },
     {
         title = "Tweens",
         { [[UI.TweenNumber(at("label"), 0, 1234.9, 0.5, 1)]], [[UI.GetText(stage, "label") == "1234"]], wait = 0.6 },
-        { [[UI.SetTextOneStr("The <b>ferry</b> is here", stage, "label") UI.DOText(48, stage, "label")]], [[UI.GetText(stage, "label") == "The <b>ferry</b> is here"]], wait = 0.6 },
+        {
+            [[UI.SetTextOneStr("The <b>ferry</b> is here", stage, "label") UI.DOText(48, stage, "label")]],
+            [[UI.GetText(stage, "label") == "The <b>ferry</b> is here"]],
+            wait = 0.6,
+        },
         { [[UI.TweenProgressBar(1, 0.5, 6, stage, "bar")]], [[UI.GetProgressBar(stage, "bar") == 1]], wait = 0.6 },
         { [[fade = UI.TweenTransAlpha(at("box"), 0, 0.5, 60, 1, false)]], [[fade.IsActive and get("box", "CanvasGroup").Alpha < 0.1]] },
         { [[fade:OnComplete(function() faded = true end):Kill(true)]], [[faded and get("box", "CanvasGroup").Alpha == 0.5]] },
         { [[UI.TweenUIAlphaWithEvent(0, 0.5, stage, "field")]], [[not get("field", "CanvasGroup").BlocksRaycasts]] },
-        { [[UI.TweenSpriteRendererAlpha(at("shields"), 0, 0.6, 0.3)]], [[near(get("shields/right", "SpriteRenderer").Color.A, 0.6)]], wait = 0.4 },
+        {
+            [[UI.TweenSpriteRendererAlpha(at("shields"), 0, 0.6, 0.3)]],
+            [[near(get("shields/right", "SpriteRenderer").Color.A, 0.6)]],
+            wait = 0.4,
+        },
         { [[UI.DOShakePosition(0.4, Vector3(12, 4, 0), 20, stage, "star")]], [[near(at("star").LocalPosition.X, 0)]], wait = 0.5 },
-        { [[UI.CreateOrDestroytween(at("box"), true, 5)]], [[get("box", "KitTweenScale").Duration == 1 and at("box").LocalScale.X > 1]], wait = 0.2 },
+        {
+            [[UI.CreateOrDestroytween(at("box"), true, 5)]],
+            [[get("box", "KitTweenScale").Duration == 1 and at("box").LocalScale.X > 1]],
+            wait = 0.2,
+        },
         { [[nothing = UI.TweenPanelAlpha(0, 1, stage, "nothing")]], "nothing == nil" },
     },
     {
         title = "Materials",
-        { [[UI.TweenMaterialFloat_SharedMaterial(at("shields"), "_Glow", 0.5, 0.3)]], [[drawn("shields/right", "_Glow").X == 0.5]], wait = 0.4 },
-        { [[UI.TweenMaterialFloat(at("shields"), "_Glow", 1, 0.3)]], [[drawn("shields/left", "_Glow").X == 1 and drawn("shields/right", "_Glow").X == 0.5]], wait = 0.4 },
-        { [[UI.TweenAllMaterialPropertyFloat(at("shields"), "_Glow", 0, 0)]], [[drawn("shields/left", "_Glow").X == 1 and drawn("shields/right", "_Glow").X == 0]] },
-        { [[tweens = UI.TweenAllMaterialFloat(at("shields"), "_Glow", 0.25, 0.3)]], [[tweens.Count == 2 and drawn("shields/left", "_Glow").X == 0.25]], wait = 0.4 },
-        { [[UI.SetMaterialColor(at("shields/right"), "_Color", "#00ff80")]], [[drawn("shields/right", "_Color").X == 0 and drawn("shields/left", "_Color").X == 1]] },
-        { [[UI.TweenMaterialFade(at("shields"), 0.5, 0.3)]], [[drawn("shields/left", "_Color").W == 0.5 and drawn("shields/right", "_Color").W == 1]], wait = 0.4 },
-        { [[UI.SetImageMaterialColor(at("star"), "_Color", "#ff8080")]], [[get("star", "Image").Material.Name == "UI-Default (Instance)"]] },
+        {
+            [[UI.TweenMaterialFloat_SharedMaterial(at("shields"), "_Glow", 0.5, 0.3)]],
+            [[drawn("shields/right", "_Glow").X == 0.5]],
+            wait = 0.4,
+        },
+        {
+            [[UI.TweenMaterialFloat(at("shields"), "_Glow", 1, 0.3)]],
+            [[drawn("shields/left", "_Glow").X == 1 and drawn("shields/right", "_Glow").X == 0.5]],
+            wait = 0.4,
+        },
+        {
+            [[UI.TweenAllMaterialPropertyFloat(at("shields"), "_Glow", 0, 0)]],
+            [[drawn("shields/left", "_Glow").X == 1 and drawn("shields/right", "_Glow").X == 0]],
+        },
+        {
+            [[tweens = UI.TweenAllMaterialFloat(at("shields"), "_Glow", 0.25, 0.3)]],
+            [[tweens.Count == 2 and drawn("shields/left", "_Glow").X == 0.25]],
+            wait = 0.4,
+        },
+        {
+            [[UI.SetMaterialColor(at("shields/right"), "_Color", "#00ff80")]],
+            [[drawn("shields/right", "_Color").X == 0 and drawn("shields/left", "_Color").X == 1]],
+        },
+        {
+            [[UI.TweenMaterialFade(at("shields"), 0.5, 0.3)]],
+            [[drawn("shields/left", "_Color").W == 0.5 and drawn("shields/right", "_Color").W == 1]],
+            wait = 0.4,
+        },
+        {
+            [[UI.SetImageMaterialColor(at("star"), "_Color", "#ff8080")]],
+            [[get("star", "Image").Material.Name == "UI-Default (Instance)"]],
+        },
         {
             [[UI.ReplaceShaderAndSetRenderQueue(stage, "Samples/Glowing", "Sprites/Default", 3050, true)]],
-            [[get("shields/left", "Renderer").Material.Shader.Name == "Sprites/Default" and get("shields/right", "Renderer").Material.Queue == 3050]],
+            [[get("shields/left", "Renderer").Material.Shader.Name == "Sprites/Default"
+                and get("shields/right", "Renderer").Material.Queue == 3050]],
         },
     },
     {
         title = "Animations",
-        { [[seconds = UI.SetAnimatorTrigger(" jump ", stage, "star")]], [[seconds == 0 and UI.GetAnimatorStateInfo(stage, "star", "hop")]], wait = 0.1 },
+        {
+            [[seconds = UI.SetAnimatorTrigger(" jump ", stage, "star")]],
+            [[seconds == 0 and UI.GetAnimatorStateInfo(stage, "star", "hop")]],
+            wait = 0.1,
+        },
         { [[seconds = UI.SetAnimatorTrigger("hop", stage, "star")]], "seconds == 0.25" },
-        { [[UI.SetSkeletonAnimationByAnimationName("wave", false, stage, "figure", function(n) ended = n end)]], [[ended == "wave"]], wait = 0.7 },
+        {
+            [[UI.SetSkeletonAnimationByAnimationName("wave", false, stage, "figure", function(n) ended = n end)]],
+            [[ended == "wave"]],
+            wait = 0.7,
+        },
         { [[UI.SetColor("#ffffff80", stage, "figure")]], [[near(get("figure/body", "Image").Color.A, 0.5)]], wait = 0.1 },
         { [[UI.SetColor("#ffffff", stage, "figure")]], [[get("figure/body", "Image").Color.A == 1]], wait = 0.1 },
         { [[UI.ScaleParticles(2, stage, "sparks")]], [[get("sparks", "ParticleEmitter").StartSize.Max == 16]] },
@@ -120,15 +190,35 @@ return {
     {
         title = "Widgets",
         stage = "widgets",
-        { [[UI.SetBtn(stage, "buttons/town")]], [[UI.GetTabActiveName(stage, "buttons/river") == "unselect_tab_status" and UI.GetUIActive(stage, "buttons/town/selected_tab_status")]] },
-        { [[UI.SetAnimTab(true, stage, "tabs/town", nil, function() ended = true end)]], [[ended and get("tabs/town", "CanvasGroup").Alpha == 1]], wait = 0.8 },
-        { [[UI.SetAnimTab(false, stage, "tabs/river")]], [[get("tabs/town", "CanvasGroup").Alpha == 0 and not get("tabs/town", "CanvasGroup").BlocksRaycasts]] },
-        { [[UI.SetReward("hero", function(look) shown = look end, nil, stage, "slot")]], [[shown == at("slot/hero") and near(shown.LocalScale.X, 1.25)]] },
+        {
+            [[UI.SetBtn(stage, "buttons/town")]],
+            [[UI.GetTabActiveName(stage, "buttons/river") == "unselect_tab_status"
+                and UI.GetUIActive(stage, "buttons/town/selected_tab_status")]],
+        },
+        {
+            [[UI.SetAnimTab(true, stage, "tabs/town", nil, function() ended = true end)]],
+            [[ended and get("tabs/town", "CanvasGroup").Alpha == 1]],
+            wait = 0.8,
+        },
+        {
+            [[UI.SetAnimTab(false, stage, "tabs/river")]],
+            [[get("tabs/town", "CanvasGroup").Alpha == 0 and not get("tabs/town", "CanvasGroup").BlocksRaycasts]],
+        },
+        {
+            [[UI.SetReward("hero", function(look) shown = look end, nil, stage, "slot")]],
+            [[shown == at("slot/hero") and near(shown.LocalScale.X, 1.25)]],
+        },
         { [[UI.SetReward("resource", nil, function(look) clicked = look end, stage, "slot")]], [[at("slot").ChildCount == 1]] },
-        { [[copy = at("slot").SceneObject:Copy(stage).Transform UI.SetReward("hero", nil, nil, copy)
-            looks = copy.ChildCount copy.SceneObject:DestroyNow()]], [[looks == 1]] },
+        {
+            [[copy = at("slot").SceneObject:Copy(stage).Transform UI.SetReward("hero", nil, nil, copy)
+            looks = copy.ChildCount copy.SceneObject:DestroyNow()]],
+            [[looks == 1]],
+        },
         { [[UI.SendMessage("OnClick", stage, "slot")]], [[clicked == at("slot/resource")]] },
-        { [[UI.SetDictControllerBundle({ bounce = "shared" }) UI.SetController("bounce", stage, "star")]], [[get("star", "Animator") == nil]] },
+        {
+            [[UI.SetDictControllerBundle({ bounce = "shared" }) UI.SetController("bounce", stage, "star")]],
+            [[get("star", "Animator") == nil]],
+        },
         { [[seconds = UI.SetControllerTrigger("hop", stage, "star")]], "seconds == 0.5" },
         { [[UI.SetEffect("glitter", stage, "effect", function(loaded) effect = loaded end)]], [[effect == at("effect/glitter")]] },
         { [[UI.CleanEffect(stage, "effect")]], [[at("effect").ChildCount == 0]] },
@@ -136,14 +226,23 @@ return {
     {
         title = "Models",
         stage = "widgets",
-        { [[model = UI.CreateRenderTextureRoot("model", stage, "", 0)]], [[stage:Child(0) == model and model.Position == window.Position]] },
+        {
+            [[model = UI.CreateRenderTextureRoot("model", stage, "", 0)]],
+            [[stage:Child(0) == model and model.Position == window.Position]],
+        },
         { [[figure = UI.AddChild(model.SceneObject, ResMgr.GetPrefab("models/figure")).Transform]], "figure.Parent == model" },
-        { [[UI.AdjustModelProperty(figure, Vector3.Zero, Vector3(0, 180, 0), Vector3.One * 375)]], "near(figure.WorldScale.Y, 375 * window.WorldScale.Y)" },
+        {
+            [[UI.AdjustModelProperty(figure, Vector3.Zero, Vector3(0, 180, 0), Vector3.One * 375)]],
+            "near(figure.WorldScale.Y, 375 * window.WorldScale.Y)",
+        },
         { [[picture = UI.RenderModelToImage(model, at("picture"))]], [[picture == at("picture") and figure.SceneObject.Layer == 31]] },
         { [[UI.AdjustTextureByPoint(picture, at("top_left"), at("bottom_right"))]], "UI.GetWidgetSize(picture) == Vector2(320, 320)" },
         { [[UI.SetAllRawImageAlpha(picture, 1)]], [[get("model/ModelCamera", "Camera").Enabled]] },
         { [[UI.SetCanRotate(picture, figure)]], [[UI.HasTrans(figure, "ModelCenter")]] },
         { [[get("picture", "ModelController"):OnDrag(nil, Vector2(120, 10))]], "figure.LocalEuler.Y < 179 and near(figure.Up.Y, 1)" },
-        { [[UI.SetEffect("glitter", stage, "effect") UI.RenderParticleAsUI(stage, "effect")]], [[get("effect", "ParticleGraphic") ~= nil]] },
+        {
+            [[UI.SetEffect("glitter", stage, "effect") UI.RenderParticleAsUI(stage, "effect")]],
+            [[get("effect", "ParticleGraphic") ~= nil]],
+        },
     },
 }

@@ -10,12 +10,11 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
     /// <summary>Bit 0 of a variant means skinning; the keywords' bits follow in the order of the header.</summary>
     public const int Skinned = 1;
 
-    static readonly ShaderValue s_notSet = new(new Vector4(float.MinValue));
     static readonly ValueId s_mainTexture = "_MainTex";
     static string? s_common;
 
     readonly Dictionary<int, ShaderProgram> _variants = [];
-    readonly ValueId[] _keywords = text.Keywords.ConvertAll(k => k.EndsWith('?') ? new ValueId(k[..^1]) : ValueId.OfKeyword(k)).ToArray();
+    readonly Keyword[] _keywords = [.. text.Keywords.Select(Keyword.Parse)];
 
     public RenderState State => pass.State;
 
@@ -26,17 +25,11 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
     {
         var variant = skinned ? Skinned : 0;
         for (var i = 0; i < _keywords.Length; i++)
-            if (IsOn(i, own, material) || hasMainTexture && _keywords[i] == s_mainTexture) variant |= 2 << i;
+            if (_keywords[i].IsOn(own, material) || hasMainTexture && _keywords[i].Id == s_mainTexture) variant |= 2 << i;
         if (_variants.TryGetValue(variant, out var program) && program.IsAtHome) return program;
         program = Compile(variant);
         _variants[variant] = program;
         return program;
-    }
-
-    bool IsOn(int keyword, ValueSet? own, Material material)
-    {
-        if (!text.Keywords[keyword].EndsWith('?')) return ShaderProgram.Find(_keywords[keyword], own, material).Float != 0;
-        return ShaderProgram.Find(_keywords[keyword], own, material, s_notSet) != s_notSet;
     }
 
     ShaderProgram Compile(int variant)
@@ -54,15 +47,28 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
     {
         var source = new StringBuilder("#version 330 core\n#define ").Append(stage).Append('\n');
         if ((variant & Skinned) != 0) source.Append("#define SKINNED\n");
-        for (var i = 0; i < text.Keywords.Count; i++)
-            if ((variant & 2 << i) != 0)
-                source.Append("#define ")
-                    .Append(text.Keywords[i].EndsWith('?') ? "HAS" + text.Keywords[i][..^1] : text.Keywords[i]).Append('\n');
+        for (var i = 0; i < _keywords.Length; i++)
+            if ((variant & 2 << i) != 0) source.Append("#define ").Append(_keywords[i].Symbol).Append('\n');
         source.Append(text.Declarations);
         // The second number of #line tells Common.glsl from the shader's own code in the driver's errors.
         source.Append("#line 1 1\n").Append(s_common ??= Shader.ReadResource("Common.glsl"));
         foreach (var include in text.Includes) source.Append("\n#line 1 2\n").Append(include);
         return source.Append($"\n#line {code.FirstLine} 0\n").Append(code.Code).Append('\n').ToString();
+    }
+
+    /// <summary>One keyword of the shader's header, and the symbol that its code sees while the keyword is on.</summary>
+    readonly record struct Keyword(ValueId Id, string Symbol, bool AsksWhetherSet)
+    {
+        static readonly ShaderValue s_notSet = new(new Vector4(float.MinValue));
+
+        /// <summary>"_Name?" is on while the value _Name is set, whatever it is, and defines HAS_Name. Any other keyword is switched.</summary>
+        public static Keyword Parse(string word) => word.EndsWith('?')
+            ? new Keyword(new ValueId(word[..^1]), "HAS" + word[..^1], AsksWhetherSet: true)
+            : new Keyword(ValueId.OfKeyword(word), word, AsksWhetherSet: false);
+
+        public bool IsOn(ValueSet? own, Material material) => AsksWhetherSet
+            ? ShaderProgram.Find(Id, own, material, s_notSet) != s_notSet
+            : ShaderProgram.Find(Id, own, material).Float != 0;
     }
 
     public void Free()

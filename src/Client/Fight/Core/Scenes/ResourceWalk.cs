@@ -17,14 +17,11 @@ sealed class ResourceWalk
     const int EffectLogic = 18;
 
     readonly bool _forDownload;
-    readonly List<int> _effects = [], _models;
 
-    ResourceWalk(bool forDownload)
-    {
-        _forDownload = forDownload;
-        // A download doesn't put effects first, so both kinds go into one list.
-        _models = forDownload ? _effects : [];
-    }
+    /// <summary>What was found, in the order of the walk. It may have an id twice, and ids of 0 for what the tables don't name.</summary>
+    readonly List<(int Id, bool IsEffect)> _found = [];
+
+    ResourceWalk(bool forDownload) => _forDownload = forDownload;
 
     /// <summary>If monsterIds is null, the monsters that the scene's row lists are left out too.</summary>
     public static int[] ToPreload(CsvSceneInfo scene, int[]? heroIds, int[]? monsterIds)
@@ -32,29 +29,31 @@ sealed class ResourceWalk
         var walk = new ResourceWalk(forDownload: false);
         walk.AddHeroes(heroIds);
         if (monsterIds != null) walk.AddMonsters(monsterIds.Concat(scene.m_reLoadMonsterId));
-        return Distinct([.. scene.m_ReLoadTimeLineResId, .. walk._effects, .. walk._models, .. LastOf(scene)]);
+        var effectsFirst = walk._found.OrderByDescending(found => found.IsEffect).Select(found => found.Id);
+        return Distinct([.. scene.m_ReLoadTimeLineResId, .. effectsFirst, .. LastOf(scene)]);
     }
 
     public static int[] ToDownload(int mapId, int[]? heroIds)
     {
         var walk = new ResourceWalk(forDownload: true);
         walk.AddHeroes(heroIds);
-        if (BattleTables.Map(mapId) is not { } map || BattleTables.Scene(map.m_CId) is not { } scene) return Distinct(walk._models);
-        walk._models.Add((int)scene.m_ResID);
+        if (BattleTables.Map(mapId) is not { } map || BattleTables.Scene(map.m_CId) is not { } scene)
+            return Distinct(walk._found.Select(found => found.Id));
+        walk.AddModel((int)scene.m_ResID);
         var placed = BattleTables.Placements(mapId).Select(row => row.nMonsterID).Where(id => id != MonsterWithoutDownload);
         walk.AddMonsters(scene.m_reLoadMonsterId.Concat(placed));
-        return Distinct([.. walk._models, .. scene.m_ReLoadTimeLineResId, .. LastOf(scene)]);
+        return Distinct([.. walk._found.Select(found => found.Id), .. scene.m_ReLoadTimeLineResId, .. LastOf(scene)]);
     }
 
     static int[] LastOf(CsvSceneInfo scene) => [.. scene.m_ReLoadEffectResId, .. scene.m_ReLoadSoundResId, .. s_always];
 
-    static int[] Distinct(List<int> ids) => [.. ids.Where(id => id > 0).Distinct()];
+    static int[] Distinct(IEnumerable<int> ids) => [.. ids.Where(id => id > 0).Distinct()];
 
     void AddHeroes(int[]? heroIds)
     {
         foreach (var heroId in heroIds ?? [])
         {
-            _models.Add(BattleTables.Hero(heroId)?.SkinID ?? 0);
+            AddModel(BattleTables.Hero(heroId)?.SkinID ?? 0);
             foreach (var skill in (BattleTables.StartSkills?.GetPlayerSkill(heroId) ?? []).Values)
                 if (_forDownload || CMapMgr.Get()?.IsPlayerInitSkillTypeValid(skill.SkillType) != false) AddSkill(skill.nSkillId);
         }
@@ -66,12 +65,14 @@ sealed class ResourceWalk
         {
             if (BattleTables.Monster(id) is { } monster)
             {
-                _models.Add(monster.nNpcModelID);
+                AddModel(monster.nNpcModelID);
                 foreach (var skillId in monster.lSkill.Append(monster.DieSkill)) AddSkill(skillId);
             }
             else if (!_forDownload) Log.Error("fight", "地图NPC表中所填的怪物信息为空，请检查：" + id);
         }
     }
+
+    void AddModel(int resourceId) => _found.Add((resourceId, IsEffect: false));
 
     void AddSkill(int skillId)
     {
@@ -91,7 +92,7 @@ sealed class ResourceWalk
     void AddEffect(int effectId)
     {
         if (effectId < 1) return;
-        if (BattleTables.Effect(effectId) is { } effect) _effects.AddRange(effect.resId, effect.soundId);
+        if (BattleTables.Effect(effectId) is { } effect) _found.AddRange((effect.resId, IsEffect: true), (effect.soundId, IsEffect: true));
         else Log.Warning("fight", "技能表配了特效id，但是特效表没有：" + effectId);
     }
 }

@@ -46,37 +46,38 @@ sealed class ModelRenderController : Behaviour
         }
     } = -1;
 
-    public RenderTexture MCameraRenderTexture
+    public RenderTexture MCameraRenderTexture => m_camera_render_texture.OrNull() ?? LoadTexture();
+
+    /// <summary>The object that shows the texture. Reading it sets the picture up, as scripts expect.</summary>
+    public Transform? textureTrans
     {
-        get
-        {
-            if (m_camera_render_texture != null) return m_camera_render_texture;
-            Debuger.Log("重新取Texture");
-            m_camera_render_texture = ZVUINew.LoadModelRenderTexture(Name);
-            return m_camera_render_texture;
-        }
+        get => SetUpPicture();
+        set => texture_trans = value;
+    }
+
+    RenderTexture LoadTexture()
+    {
+        Debuger.Log("重新取Texture");
+        m_camera_render_texture = ZVUINew.LoadModelRenderTexture(Name);
+        return m_camera_render_texture;
     }
 
     /// <summary>
-    /// The object that shows the texture. Unless one is set, it is "modelRenderTexture" beside the model's parent, created if need be.
+    /// Shows the texture on the object that was set for it, or else on "modelRenderTexture" beside the model's parent, which is created if
+    /// need be.
     /// </summary>
-    public Transform? textureTrans
+    Transform SetUpPicture()
     {
-        get
+        var page = Transform.Parent?.Parent;
+        texture_trans = texture_trans.OrNull() ?? page?.Find(ImageName) ?? RectTransform.Create(ImageName, page);
+        if (texture_trans.Get<RawImage>() is not { } image)
         {
-            var page = Transform.Parent?.Parent;
-            if (texture_trans == null) texture_trans = page?.Find(ImageName);
-            if (texture_trans == null) texture_trans = RectTransform.Create(ImageName, page);
-            if (texture_trans.Get<RawImage>() is not { } image)
-            {
-                image = texture_trans.SceneObject.Add<RawImage>();
-                image.Material = ZVUISceneToImage.GetRenderTextureMat();
-            }
-            image.Texture = MCameraRenderTexture;
-            image.Enabled = true;
-            return texture_trans;
+            image = texture_trans.SceneObject.Add<RawImage>();
+            image.Material = ZVUISceneToImage.GetRenderTextureMat();
         }
-        set => texture_trans = value;
+        image.Texture = MCameraRenderTexture;
+        image.Enabled = true;
+        return texture_trans;
     }
 
     /// <summary>Moves the model to its own place and layer, and sets up the camera. Further calls add nothing.</summary>
@@ -112,8 +113,9 @@ sealed class ModelRenderController : Behaviour
         if (m_camera == null) Init();
         m_camera!.Target = MCameraRenderTexture;
         AdjustModelCameraPositionByModel();
-        ZVUINew.SetImgSize(width, height, textureTrans);
-        ZVUINew.SetActiveSelf(true, texture_trans);
+        var picture = SetUpPicture();
+        ZVUINew.SetImgSize(width, height, picture);
+        ZVUINew.SetActiveSelf(true, picture);
     }
 
     public void AdjustModelCameraPositionByModel()
