@@ -7,7 +7,8 @@ namespace Client.Common;
 
 /// <summary>
 /// Safe ways to invoke callbacks. CallAll invokes each delegate of a multicast callback; an exception is logged with the event's name
-/// and doesn't stop the others or the caller.
+/// and doesn't stop the others or the caller. Use it where something must still happen after the call. For a single callback that is
+/// called last, `?.Invoke` is enough, because the frame loop logs its exception too.
 /// </summary>
 static class Callbacks
 {
