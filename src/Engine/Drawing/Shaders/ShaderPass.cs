@@ -61,7 +61,7 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
     {
         static readonly ShaderValue s_notSet = new(new Vector4(float.MinValue));
 
-        /// <summary>"_Name?" is on while the value _Name is set, whatever it is, and defines HAS_Name. Any other keyword is switched.</summary>
+        /// <summary>"_Name?" is on while the value _Name is set to anything, and defines HAS_Name. Any other keyword is switched.</summary>
         public static Keyword Parse(string word) => word.EndsWith('?')
             ? new Keyword(new ValueId(word[..^1]), "HAS" + word[..^1], AsksWhetherSet: true)
             : new Keyword(ValueId.OfKeyword(word), word, AsksWhetherSet: false);

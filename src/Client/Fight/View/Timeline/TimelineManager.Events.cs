@@ -160,7 +160,7 @@ partial class TimelineManager
     void PauseTimers(bool pause)
     {
         _current.Events.IsPaused = pause;
-        PauseTimer(CurrentScriptTimeline?.EndTimer ?? tlEndEventTimer, pause);
+        PauseTimer(_current.Open?.tlEndEventTimer ?? NoTimer, pause);
         PauseTimer(_current.Events.tlCfgEventTimer, pause);
         HandleTimelineEvent();
     }

@@ -16,19 +16,10 @@ namespace ZorvGame;
 /// </summary>
 partial class TimelineManager
 {
-    sealed class ScriptTimeline(TimelineCsvData row)
-    {
-        public int Handle, EndTimer = NoTimer;
-        public Camera[] Cameras = [];
-
-        public TimelineCsvData Row => row;
-        public SceneObject? Object => EntityMgr.Instance.GetEnity(Handle)?.m_object;
-    }
-
-    readonly OrderedDictionary<int, ScriptTimeline> SLGTLList = [];
+    readonly OrderedDictionary<int, OpenTimeline> SLGTLList = [];
     Transform? _mainCityAxisParent;
 
-    ScriptTimeline? CurrentScriptTimeline => _current.isByLua ? SLGTLList.GetValueOrDefault(curTimelineID) : null;
+    OpenTimeline? CurrentScriptTimeline => _current.isByLua ? _current.Open : null;
 
     /// <summary>Sets the object to which the positions of these timelines are relative. The second argument is not used.</summary>
     public void SetSLGTimelineRoot(Transform? mainCityAxisParent, Transform? battleAxisRoot) => _mainCityAxisParent = mainCityAxisParent;
@@ -41,10 +32,10 @@ partial class TimelineManager
         Action? startCallback)
     {
         if (SLGTLList.ContainsKey(obj) || FindRow(obj) is not { } row) return;
-        if (!isPlaying) SetCurrent(new CurrentTimeline(obj, row, byLua: true));
-        var timeline = new ScriptTimeline(row);
+        var timeline = new OpenTimeline(row);
+        if (!isPlaying) SetCurrent(new CurrentTimeline(obj, timeline, byLua: true));
         SLGTLList[obj] = timeline;
-        timeline.Handle = CreateEntity(row, new EntityBaseInfo { m_vRotate = rotation }, entity =>
+        timeline.myTLEntityId = CreateEntity(row, new EntityBaseInfo { m_vRotate = rotation }, entity =>
         {
             if (OnSLGTimelineLoad(timeline, entity, position) is not { } player) return;
             player.Time = startTime;
@@ -53,7 +44,7 @@ partial class TimelineManager
         });
     }
 
-    TimelinePlayer? OnSLGTimelineLoad(ScriptTimeline timeline, NewEntity entity, Vector3 position)
+    TimelinePlayer? OnSLGTimelineLoad(OpenTimeline timeline, NewEntity entity, Vector3 position)
     {
         if (entity.m_object is not { } root) return null;           // the loader has logged why
         if (_mainCityAxisParent == null) Debuger.LogError("TimelineManager", "------>>>>_mainCityAxisParent = null!!!!!");
@@ -63,10 +54,10 @@ partial class TimelineManager
         if (timeline.Row.Index == GuidedTimeline) AfterGuideDelay(1, () => OnGuideInfo(FirstGuideStep));
         if (!isPlaying)
         {
-            SetCurrent(new CurrentTimeline(timeline.Row.Index, timeline.Row, byLua: true) { Root = root, Player = player });
+            SetCurrent(new CurrentTimeline(timeline.Row.Index, timeline, byLua: true) { Root = root, Player = player });
             RestartEvents();
         }
-        timeline.EndTimer = StartEndTimer(timeline.Row, player);
+        timeline.tlEndEventTimer = StartEndTimer(timeline.Row, player);
         timeline.Cameras = AddTLCameras(root, timeline.Row, isSLGTimeline);
         return player;
     }
@@ -93,17 +84,16 @@ partial class TimelineManager
         if (pause) player.Pause();
         else player.Resume();
         if (SLGTLList[id] == CurrentScriptTimeline) PauseTimers(pause);
-        else PauseTimer(SLGTLList[id].EndTimer, pause);
+        else PauseTimer(SLGTLList[id].tlEndEventTimer, pause);
         return true;
     }
 
     /// <summary>Plays the current timeline from this time in seconds. Its events and its end count anew, as if it started from 0.</summary>
     public void PlayCurTimelineFromTime(float startTime)
     {
-        if (director == null || curCsvData == null) return;
-        ref var endTimer = ref CurrentScriptTimeline is { } timeline ? ref timeline.EndTimer : ref tlEndEventTimer;
-        Cancel(ref endTimer);
-        endTimer = StartEndTimer(CurrentScriptTimeline?.Row ?? curCsvData, director);
+        if (director == null || curCsvData == null || _current.Open is not { } timeline) return;
+        Cancel(ref timeline.tlEndEventTimer);
+        timeline.tlEndEventTimer = StartEndTimer(_current.isByLua ? timeline.Row : curCsvData, director);
         director.Time = startTime;
         director.Resume();
         RestartEvents();
@@ -131,8 +121,8 @@ partial class TimelineManager
             return;
         }
         RemoveTLCameras(timeline.Cameras);
-        Cancel(ref timeline.EndTimer);
-        EntityMgr.Instance.RemoveEntity(timeline.Handle, bCache: false);
+        Cancel(ref timeline.tlEndEventTimer);
+        EntityMgr.Instance.RemoveEntity(timeline.myTLEntityId, bCache: false);
         if (_current.isByLua && timelineId == curTimelineID) SetCurrent(new CurrentTimeline(0, null, byLua: true));
     }
 }

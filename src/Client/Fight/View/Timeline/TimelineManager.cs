@@ -35,14 +35,12 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
     public Func<int, bool>? CheckShouldPlayTimelineHandler;
 
     readonly Dictionary<int, Resource?> _preloaded = [];
-    int NeedLoadResCount, LoadedResCount;
-    int myTLEntityId;
-    int tlEndEventTimer = NoTimer, tlLoadErrTimer = NoTimer;
-    bool isSLGTimeline;             // cameras go to the city's stack
-    float _startTime;
-    bool _isStartPause, _isReleasing;
-    Action? _endCallback;
-    Camera[] _cameras = [];
+    bool _isReleasing;
+
+    /// <summary>
+    /// The battle's timeline plays over the city, so its cameras go to the city's stack. The timelines of scripts do as the last one did.
+    /// </summary>
+    bool isSLGTimeline;
 
     /// <summary>True from the request of a battle timeline until its release.</summary>
     public bool isPlaying { get; private set; }
@@ -140,20 +138,22 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
             endCallback?.Invoke();
             return;
         }
-        SetCurrent(new CurrentTimeline(id, row, byLua: false));
+        var timeline = new OpenTimeline(row);
+        SetCurrent(new CurrentTimeline(id, timeline, byLua: false)
+        {
+            EndCallback = endCallback,
+            StartTime = startTime,
+            IsStartPause = isStartPause,
+            NeedLoadResCount = row.BindList.Count + 1,
+        });
         isPlaying = true;
         isSLGTimeline = isSLG;
-        _endCallback = endCallback;
-        _startTime = startTime;
-        _isStartPause = isStartPause;
         ShowLeaveBtn(false);
         if (id != PlaysOverRunningBattle) PauseBattle(true, PauseHolder.Cutscene);
         if (row.EnterBlackMask) MaskMgr.Instance.ShowBlackMask();
         if (row.EnterHideHead) ShowHeads(false);
-        tlLoadErrTimer = Timers.RegisterEvent(LoadGuardSeconds, OnLoadTimedOut);
-        NeedLoadResCount = row.BindList.Count + 1;
-        LoadedResCount = 0;
-        myTLEntityId = CreateEntity(row, placement, OnEntityTimelineLoad);
+        _current.tlLoadErrTimer = Timers.RegisterEvent(LoadGuardSeconds, OnLoadTimedOut);
+        timeline.myTLEntityId = CreateEntity(row, placement, OnEntityTimelineLoad);
         FillBindSlots(row);
         FireStartEvent(row);
         PlayTimeLineHandler.CallAll();
@@ -193,21 +193,21 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
     public void OnResLoad()
     {
         if (!IsLoading) return;
-        LoadedResCount++;
-        if (LoadedResCount >= NeedLoadResCount) OnResAllLoadFinish();
+        _current.LoadedResCount++;
+        if (_current.LoadedResCount >= _current.NeedLoadResCount) OnResAllLoadFinish();
     }
 
     void OnLoadTimedOut()
     {
         Log.Warning("fight",
-            $"Timeline {curTimelineID} is given up: only {LoadedResCount} of its {NeedLoadResCount} objects have come in "
-                + $"{LoadGuardSeconds} s");
+            $"Timeline {curTimelineID} is given up: only {_current.LoadedResCount} of its {_current.NeedLoadResCount} objects have "
+                + $"come in {LoadGuardSeconds} s");
         ReleaseTimeline();
     }
 
     void OnResAllLoadFinish()
     {
-        if (timeLineGo == null) return;
+        if (timeLineGo == null || _current.Open is not { } timeline) return;
         var row = curCsvData!;
         _current.Player = FindDirector(timeLineGo);
         if (director is not { } player)
@@ -215,19 +215,20 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
             ReleaseTimeline();
             return;
         }
-        Cancel(ref tlLoadErrTimer);
-        tlEndEventTimer = StartEndTimer(row, player);
-        _cameras = AddTLCameras(timeLineGo, row, isSLGTimeline);
+        Cancel(ref _current.tlLoadErrTimer);
+        timeline.tlEndEventTimer = StartEndTimer(row, player);
+        timeline.Cameras = AddTLCameras(timeLineGo, row, isSLGTimeline);
         BindTracks(row, player);
         timeLineGo.Active = true;
-        if (row.StartTime > 0 || _startTime > 0) player.Time = row.StartTime > 0 ? row.StartTime / TimelineFrameRate : _startTime;
+        if (row.StartTime > 0) player.Time = row.StartTime / TimelineFrameRate;
+        else if (_current.StartTime > 0) player.Time = _current.StartTime;
         if (row.EnterBlackMask) MaskMgr.Instance.ShowFadeOutEffect(null, 1);
         StartShowSubTitle(curTimelineID);
         HandleTimelineBGM(row.BGMParam, startPlay: true);
         AllResLoadedHandler.CallAll();
         if (!ReferenceEquals(director, player)) return;         // the hook has released it
         _current.Events.StartHandleEvent = true;
-        if (_isStartPause) PauseCurTimeline(false);
+        if (_current.IsStartPause) PauseCurTimeline(false);
         else ContinueTimeline();
     }
 
@@ -275,15 +276,16 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         if (!isPlaying || _isReleasing) return;
         var row = curCsvData;
         var hasLoaded = timeLineGo != null;
+        var ended = _current;
         _isReleasing = true;
         try
         {
             PauseBattle(false, ChatMgr.Instance.IsTalking ? PauseHolder.Cutscene : PauseHolder.Cutscene | PauseHolder.Talk);
-            Cancel(ref tlEndEventTimer);
-            Cancel(ref tlLoadErrTimer);
-            RemoveTLCameras(_cameras);
+            Cancel(ref ended.tlLoadErrTimer);
+            Cancel(ref ended.Open!.tlEndEventTimer);
+            RemoveTLCameras(ended.Open.Cameras);
             if (director != null) director.Stop();          // gives the monsters' animators back
-            EntityMgr.Instance.RemoveEntity(myTLEntityId, bCache: false);
+            EntityMgr.Instance.RemoveEntity(ended.Open.myTLEntityId, bCache: false);
             ReturnBoundObjects(row);
             ReleaseTimelineHandler.CallAll();
             if (hasLoaded && curTimelineID == LeadsToCity)
@@ -297,8 +299,6 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
             LoadBindGos.Clear();
             isPlaying = false;
             _isReleasing = false;
-            myTLEntityId = 0;
-            _cameras = [];
             SetCurrent(new CurrentTimeline(0, null, byLua: false));
         }
         StopShowSubTitle();
@@ -310,9 +310,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
             if (row.EnterHideHead) ShowHeads(true);
             if (row.EndChatIndex != 0) ChatMgr.Instance.ShowChat(row.EndChatIndex, static () => PauseBattle(false, PauseHolder.Talk));
         }
-        var ended = _endCallback;
-        _endCallback = null;
-        ended.CallAll("the timeline's end");
+        ended.EndCallback.CallAll("the timeline's end");
     }
 
     /// <summary>
