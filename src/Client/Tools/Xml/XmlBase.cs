@@ -30,7 +30,13 @@ abstract class XmlBase
     string conrollerName = "", status = "";
     bool canvasGroup;
 
-    protected Vector2 size, margin;
+    /// <summary>What "sz" asks for. On an axis that fills the parent, it is the room to leave free there, as a negative number.</summary>
+    Vector2 _askedSize;
+
+    /// <summary>The size that the element gets. For an axis that fills the parent, it is known once the element is decorated.</summary>
+    protected Vector2 size;
+
+    protected Vector2 margin;
     protected ZVUISizeType widthType, heightType;
     protected Vector2Bool marginByPercent;
     protected Align align;
@@ -66,7 +72,8 @@ abstract class XmlBase
         name = ReadString(node, "n");
         depth = ReadInt(node, "depth", -1);
         canvasGroup = ReadBool(node, "canvas_group");
-        size = ReadTransSize(node, "sz", out widthType, out heightType);
+        _askedSize = ReadTransSize(node, "sz", out widthType, out heightType);
+        size = _askedSize;
         conrollerName = ReadString(node, "ctl");
         status = ReadString(node, "status");
         ReadMargin(node, "m", 0, 0, out margin, out marginByPercent);
@@ -82,12 +89,12 @@ abstract class XmlBase
         if (widthType == ZVUISizeType.ExpandFill)
         {
             layout.fillWidth = true;
-            layout.fillPadding = layout.fillPadding with { X = -size.X };
+            layout.fillPadding = layout.fillPadding with { X = -_askedSize.X };
         }
         if (heightType == ZVUISizeType.ExpandFill)
         {
             layout.fillHeight = true;
-            layout.fillPadding = layout.fillPadding with { Y = -size.Y };
+            layout.fillPadding = layout.fillPadding with { Y = -_askedSize.Y };
         }
         if (xmlParent != null)
             size = new Vector2(layout.fillWidth ? xmlParent.size.X : size.X, layout.fillHeight ? xmlParent.size.Y : size.Y);
