@@ -61,8 +61,7 @@ sealed partial class ZVUIListView
         if (resetPos)
         {
             ResetScroll();
-            _curSafeArea = Vector2.Zero;
-            _lastViewPortOffset = 0;
+            _window.Reset();
         }
         UpdateViewRect(true);
         if (difference != null) VirtualLayoutToIndex(difference.LastTarget);

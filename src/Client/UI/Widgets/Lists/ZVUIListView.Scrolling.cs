@@ -29,7 +29,7 @@ sealed partial class ZVUIListView
     protected override void LayOutTo(Vector2 scrollPos)
     {
         _ = Layout;             // the first use computes the window's sizes
-        VirtualLayoutToRect(WindowFrom(Math.Max(scrollPos[Axis], 0) - _backupSize, View.Rect.Size));
+        VirtualLayoutToRect(_window.From(_window.StartAt(Math.Max(scrollPos[Axis], 0)), View.Rect.Size, Axis));
     }
 
     public void PreviewIndex(int idx, bool immediate, Callback? onFinish) =>

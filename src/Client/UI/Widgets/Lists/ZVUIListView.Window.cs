@@ -8,8 +8,7 @@ using Engine.UI.Layout;
 
 namespace Client.UI.Widgets.Lists;
 
-// Laying entries out, and choosing those that are shown: the ones in the window, which is the viewport with a preload ahead of the
-// movement and a backup behind it. Distances are in canvas units.
+// Laying entries out, and showing those in the window.
 //
 // An entry's callback may do anything to its list: change, scroll, search or destroy it. Two rules make that safe. A row has one owner at
 // a time, and only a loose one (IsLoose) goes to the cache or the pool. And a loop goes on only from what the list is after the callback:
@@ -18,20 +17,13 @@ sealed partial class ZVUIListView
 {
     const float UPDATE_DISTANCE_THRESHOLD = 2;
 
-    // Each distance is a share of an average line, but at least its minimum.
-    const float PRELOAD_SIZE_RATIO = 0.8f, FORWARD_SAFE_DIS_RATIO = 0.64f, BACKUP_SIZE_RATIO = 0.25f, BACKWARD_SAFE_DIS_RATIO = 0.15f;
-    const float MIN_PRELOAD_SIZE = 100, MIN_FORWARD_SAFE_DIS = 80, MIN_BACKUP_SIZE = 60, MIN_BACKWARD_SAFE_DIS = 40;
-
     readonly HashSet<ZVUIListViewItem> _displayItemSet = [];
-    float _preloadSize, _forwardSafeDis, _backupSize, _backwardSafeDis;
+    ListWindow _window = new();
 
     /// <summary>The frontier: entries up to this one are laid out.</summary>
     int _calculatedItemIdx = -1;
 
-    /// <summary>Between these two offsets, the window of the last refresh still covers the viewport.</summary>
-    Vector2 _curSafeArea = new(-1);
     Vector2 _lastScrollPos;
-    float _lastViewPortOffset;
     bool _needUpdatePanelLayout = true;
 
     /// <summary>Counts the refreshes, and the list's end. Each one ends those that are still running around it.</summary>
@@ -189,23 +181,7 @@ sealed partial class ZVUIListView
         if (_calculatedItemIdx != before) SetPanelSize(layout.GetTotalSize());
     }
 
-    void CalculateCacheDis()
-    {
-        var line = layoutManager?.GetAvgItemViewRange(_itemList) ?? 0;
-        _preloadSize = Math.Max(line * PRELOAD_SIZE_RATIO, MIN_PRELOAD_SIZE);
-        _forwardSafeDis = Math.Max(line * FORWARD_SAFE_DIS_RATIO, MIN_FORWARD_SAFE_DIS);
-        _backupSize = Math.Max(line * BACKUP_SIZE_RATIO, MIN_BACKUP_SIZE);
-        _backwardSafeDis = Math.Max(line * BACKWARD_SAFE_DIS_RATIO, MIN_BACKWARD_SAFE_DIS);
-    }
-
-    /// <summary>The window in layout space, for a viewport of this size, from a start on the scroll axis.</summary>
-    Rect WindowFrom(float start, Vector2 viewport)
-    {
-        var corner = Vector2.Zero;
-        corner[Axis] = start;
-        viewport[Axis] += _preloadSize + _backupSize;
-        return new Rect(corner.X, corner.Y, viewport.X, viewport.Y);
-    }
+    void CalculateCacheDis() => _window.CalculateCacheDis(layoutManager?.GetAvgItemViewRange(_itemList) ?? 0);
 
     /// <summary>Refreshes the window if the content has moved since the last refresh.</summary>
     void OnScroll()
@@ -227,14 +203,9 @@ sealed partial class ZVUIListView
         var isSizeKnown = _calculatedItemIdx >= _itemList.Count - 1;
         var end = isSizeKnown ? Math.Max(Panel.Rect.Size[Axis] - View.Rect.Size[Axis], viewport[Axis]) : float.MaxValue;
         var offset = Math.Clamp(GetScrollPos()[Axis], 0, end);
-        var isForward = offset >= _lastViewPortOffset;
-        _lastViewPortOffset = offset;
         _lastScrollPos = Panel.AnchoredPosition;
-        if (!forceUpdate && _curSafeArea.X < offset && offset < _curSafeArea.Y) return;
-        _curSafeArea = isForward
-            ? new(offset - _backwardSafeDis, offset + _forwardSafeDis)
-            : new(offset - _forwardSafeDis, offset + _backwardSafeDis);
-        var window = WindowFrom(offset - (isForward ? _backupSize : _preloadSize), viewport);
+        if (_window.Move(offset, forceUpdate) is not { } start) return;
+        var window = _window.From(start, viewport, Axis);
 
         foreach (var item in _displayItemSet)
         {
