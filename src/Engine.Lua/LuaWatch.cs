@@ -71,7 +71,7 @@ sealed unsafe class LuaWatch : IDisposable
         lock (_gate)
         {
             if (_isClosed) return;
-            bool goesOn = _env.IsCalled && _frame == Clock.Frame;
+            var goesOn = _env.IsCalled && _frame == Clock.Frame;
             var work = Environment.CpuUsage.TotalTime;
             if (goesOn && (work - _work).TotalMilliseconds < Period * LeastWork) return;
             _work = work;
@@ -90,8 +90,8 @@ sealed unsafe class LuaWatch : IDisposable
     string? Ask()
     {
         _answered.Reset();
-        nint L = _env.Running;
-        for (int depth = 0; L != 0 && depth < MostCoroutines; depth++)
+        var L = _env.Running;
+        for (var depth = 0; L != 0 && depth < MostCoroutines; depth++)
         {
             lua_sethook(L, &Callbacks.TellPlace, CountHook, 1);
             if (_answered.Wait(AnswerMilliseconds)) return Volatile.Read(ref _place);
@@ -106,7 +106,7 @@ sealed unsafe class LuaWatch : IDisposable
     /// </summary>
     static nint ResumedBy(nint L)
     {
-        nint coroutine = lua_tothread(L, 1);
+        var coroutine = lua_tothread(L, 1);
         return coroutine != 0 ? coroutine : lua_tothread(L, Upvalue(1));
     }
 }

@@ -33,11 +33,11 @@ static partial class AssetUpdateManager
 
         // What the device holds can't be compared with the packages of another environment, so a start fetches them all. After the login
         // it holds those of this environment. Without a comparison, each start would end in the question whether to reload.
-        bool asksForReload = Number(meta, "reload_flag") == 1 && BinDatabase.LoginOver;
-        string environment = EnvironmentName == "num" ? "op" : EnvironmentName;
-        bool isComparable = asksForReload || environment == "online"
+        var asksForReload = Number(meta, "reload_flag") == 1 && BinDatabase.LoginOver;
+        var environment = EnvironmentName == "num" ? "op" : EnvironmentName;
+        var isComparable = asksForReload || environment == "online"
             || source.m_load_pkg_url.Contains($"_{environment}/", StringComparison.Ordinal);
-        foreach (string package in packages.keys)
+        foreach (var package in packages.keys)
         {
             var archive = ParseAssetPkgInfo(packages[package], package, $"{package}.{source.m_base_version}.zip");
             if (AddAssetDict(archive) == null || isComparable && !NeedUpdatePkgAsset(packages[package], package)) continue;

@@ -56,7 +56,7 @@ static partial class AssetUpdateManager
     {
         var files = new SvrFilePkg(list["file_list"]!.AsTable.ToDictionary(file => file.Key,
             file => ParseFileItem(new JSONObject(file.Value))));
-        string address = Text(list, "url");
+        var address = Text(list, "url");
         var source = new FileSource(address, Text(list, "url_bak"),
             IsPathAlone(address) ? ServerOf(s_packageSource.m_load_pkg_url) : null);
         s_fileSource = source;

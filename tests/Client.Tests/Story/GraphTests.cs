@@ -12,6 +12,10 @@ namespace Client.Tests.Story;
 
 public sealed class GraphTests : StoryTest
 {
+    const string PlainTalk = """
+        { 'template': 'panel', 'Image': {}, 'UITalk': {}, 'children': [{ 'name': 'Context', 'RectTransform': {}, 'Text': {} }] }
+        """;
+
     const string Panel = "{ 'template': 'panel' }";
     const string Choice = $"OptionNode {{ 'UIPrefab': {Panel}, 'exitList': [{{}}, {{}}] }}";
     const string Cutscene =
@@ -252,7 +256,7 @@ public sealed class GraphTests : StoryTest
     [InlineData(-200, 0, "t ask a")]
     public void Clicking_a_talk_on_makes_no_choice_until_the_finger_rests_or_goes_elsewhere(float x, double rest, string order)
     {
-        Stage.Write("talk.template.json", "{ 'template': 'panel', 'Image': {}, 'UITalk': {}, 'children': [{ 'name': 'Context', 'RectTransform': {}, 'Text': {} }] }");
+        Stage.Write("talk.template.json", PlainTalk);
         Stage.Write("ask.template.json", """
             { 'template': 'panel', 'Image': {}, 'children': [
               { 'name': 'a', 'RectTransform': { 'AnchoredPosition': [-200, 0], 'SizeDelta': [300, 80] }, 'Image': {}, 'OptionEventListener': { 'eventIndex': 0 } },
@@ -276,7 +280,7 @@ public sealed class GraphTests : StoryTest
     [InlineData("SLG_ForceGuideNode { 'GuidePrefab': { 'template': 'force' } }")]
     public void Two_fingers_that_are_lifted_in_one_frame_go_one_step_on(string node)
     {
-        Stage.Write("talk.template.json", "{ 'template': 'panel', 'Image': {}, 'UITalk': {}, 'children': [{ 'name': 'Context', 'RectTransform': {}, 'Text': {} }] }");
+        Stage.Write("talk.template.json", PlainTalk);
         Stage.Write("force.template.json", """
             { 'template': 'panel', 'SLG_ForceGuide': { 'Btn': 'go' }, 'children': [{ 'name': 'go', 'RectTransform': { 'SizeDelta': [300, 80] }, 'Image': {} }] }
             """);

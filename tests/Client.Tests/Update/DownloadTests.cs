@@ -80,7 +80,7 @@ public sealed class DownloadTests : UpdateTest
         Assets.AddFault("status=404 backup:p/later.txt");
         Allow("download fail");
         Allow("Fail Download");
-        double fifth = TimeOfRequest(5);
+        var fifth = TimeOfRequest(5);
         Assert.InRange(TimeOfRequest(7) - fifth, 1.9, double.MaxValue);
         Assert.Equal([false, false, false, false, true, false, true], Requests().Select(request => request.IsBackup));
         Fetch("p", "later2.txt");

@@ -84,7 +84,7 @@ sealed class DownloadHelper
             failure ??= closing;
             if (failure is not (null or IOException))
             {
-                string what = _url == "" ? m_dai.m_asset_info.m_asset_name : _url;
+                var what = _url == "" ? m_dai.m_asset_info.m_asset_name : _url;
                 Log.Error(AssetUpdateManager.Channel, $"download fail {failure.Message} ({what})");
             }
             m_dai.Status = failure switch

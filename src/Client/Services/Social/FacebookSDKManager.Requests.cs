@@ -94,7 +94,7 @@ sealed partial class FacebookSDKManager
     /// </summary>
     SocialTask NewUserTask(string failure, string path, Action<ResultState, SocialResult?> take) => new(failure, answer =>
     {
-        int logouts = _logouts;
+        var logouts = _logouts;
         Service.Request(HttpMethod.Get, path, result => answer(logouts == _logouts ? result : new SocialResult(IsCancelled: true)));
     }, take);
 

@@ -21,7 +21,7 @@ public sealed class UltimateTests : SkillTest
     public void A_pressed_ultimate_waits_two_seconds_at_most_and_is_cast_once(string hero, int stunned, int alone, int presses, int casts)
     {
         Begin(18);
-        CGlobalCommonMgr.GetCSVSkill(Volley)!.isCostEnergy = !hero.Contains("costs no energy");
+        BattleTables.Skill(Volley)!.isCostEnergy = !hero.Contains("costs no energy");
         Hero.SetPropNum(CREATURE_PROPID_ENERGY, Hero.GetEnergyMax());
         Hero.SetState(DState.State_Faint, stunned > 0);
         if (alone == 0) Place(64, 40, Dummy);

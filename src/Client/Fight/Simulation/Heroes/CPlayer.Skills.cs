@@ -153,7 +153,7 @@ partial class CPlayer
     /// <summary>Returns whether a request was sent.</summary>
     bool RequestSkill(int skillId, CCreature? target)
     {
-        if (CGlobalCommonMgr.GetCSVSkill(skillId) is not { } row)
+        if (BattleTables.Skill(skillId) is not { } row)
         {
             BattleLog.Error($"找到对应的技能：{skillId}");
             return false;
