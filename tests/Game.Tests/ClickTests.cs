@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Engine.Inputs;
 using Samples;
 using Xunit;
 
@@ -9,7 +10,7 @@ namespace Game.Tests;
 public sealed class ClickTests : GameTest
 {
     [Fact]
-    public void A_notice_takes_no_click_away()
+    public void Neither_a_notice_nor_an_answer_takes_a_click_away()
     {
         StartSampleServer();
         WalkAll(Road.Start(), Road.Go(Place.Settings));
@@ -20,6 +21,16 @@ public sealed class ClickTests : GameTest
         Sight.Ask("require('shared.notice').show('Raiders are coming')");
         ClickAfter(0.5, music);
         Assert.True(IsOn());
+
+        // The server answers a press of one button while the player holds another.
+        ClickAfter(1, Sight.PointOf(Sight.Part("Settings", "frame/game/btn_sound")!));
+        Input.Post(InputEvent.Mouse(InputKind.ButtonDown, music.X, music.Y));
+        Frames(2);
+        Sight.Ask("require('shared.requests').send('player_info', {}, { button = require('settings').root:Find('frame/game/btn_sound') })");
+        Walk(Steps.Pause(0.2));
+        Input.Post(InputEvent.Mouse(InputKind.ButtonUp, music.X, music.Y));
+        Frames(2);
+        Assert.False(IsOn());
     }
 
     [Fact]

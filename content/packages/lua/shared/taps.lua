@@ -8,7 +8,7 @@ local TAP_DELAY = 0.4       -- seconds; a button has its own clickDelay
 local NEWS_DELAY = 0.6      -- seconds from something new on to a click that can be meant for it; slow double clicks take 0.5
 
 local last_point, blocked_until = Vector2.Zero, 0
-local last_touch = Vector2.Zero     -- where the screen was touched last, also by clicks that scripts don't hear of, as on a talk
+local touch                 -- where the screen is being touched
 
 -- Whether a click at a point of the screen counts. If it does, others at that point don't for some seconds.
 function taps.accept(point, seconds)
@@ -20,7 +20,7 @@ end
 
 -- Call it when something new comes up, perhaps where the last click was. A click there counts only once the player can have seen it.
 function taps.wait()
-    last_point, blocked_until = last_touch, ZVUtil.GetRealtimeSinceStartup() + NEWS_DELAY
+    blocked_until = ZVUtil.GetRealtimeSinceStartup() + NEWS_DELAY
 end
 
 -- Answers a function for a scene camera's onPress. It calls tap with the pressed object, if the pointer is released where it went down.
@@ -35,10 +35,15 @@ function taps.listener(gestures, tap)
     end
 end
 
+-- Scripts don't hear of each click: those on a talk or in a battle count here, too. One that isn't over yet may still be accepted.
 local function follow_touch()
-    if not ZVUIEvent.IsTouchScreen() then return end
-    local point = ZVUIEvent.GetCurrentPosition()
-    last_touch = Vector2(point.X, point.Y)
+    if ZVUIEvent.IsTouchScreen() then
+        local point = ZVUIEvent.GetCurrentPosition()
+        touch = Vector2(point.X, point.Y)
+    elseif touch then
+        last_point = touch
+        touch = nil
+    end
 end
 
 function taps.start() frames.add(follow_touch) end
