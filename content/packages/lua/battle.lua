@@ -97,9 +97,10 @@ local function enter(options)
     windows.hide_all()
     SoundManager.Stop("bgm_town", 0)
     controls.start(heroes)
-    if not options.lifts_curtain then ZVUINew.TweenTo(0, 1, COVER_SECONDS, 0, nil, waiting.lift_curtain) end
+    if not options.lifts_curtain then frames.after(COVER_SECONDS, waiting.lift_curtain) end
     if options.send then return options.send(heroes) end
-    ZVUtil.BroadcastMsgToCsharp("SLGMainCity:action_attck_building", json.encode({ m_id = options.stage, m_battle_type = battle.WORLD_MAP, hero_list = heroes }))
+    local request = { m_id = options.stage, m_battle_type = battle.WORLD_MAP, hero_list = heroes }
+    ZVUtil.BroadcastMsgToCsharp("SLGMainCity:action_attck_building", json.encode(request))
 end
 
 -- Options: `stage` is the map's id, and `team` a list of hero ids in place of the player's team. For other kinds of battle,

@@ -3,7 +3,9 @@ local battle = require "battle"
 local card_field = require "cards.field"
 local card_result = require "cards.result"
 local json = require "rapidjson"
+local frames = require "shared.frames"
 local messages = require "shared.messages"
+local sounds = require "shared.sounds"
 local tables = require "shared.tables"
 local texts = require "shared.texts"
 local waiting = require "shared.waiting"
@@ -25,9 +27,9 @@ local function mask()
     return ZorvGame.MaskMgr.Instance
 end
 
-local function after(seconds, action)
+local function restart_timer(seconds, action)
     if timer then timer:Kill() end
-    timer = ZVUINew.TweenTo(0, 1, seconds, 0, nil, action)
+    timer = frames.after(seconds, action)
 end
 
 local function fade_in()
@@ -47,13 +49,13 @@ end
 local function swap(text)
     local places = json.decode(text)
     card_field.swapped(places.index1, places.index2)
-    SoundManager.PlayAsync("click_common", true, false, 0)
+    sounds.play("click_common")
 end
 
 local function show_time(text)
     local seconds = math.ceil(json.decode(text).rest_time)
     if seconds == shown_seconds then return end
-    if not shown_seconds then after(RELOAD_SECONDS, fade_in) end
+    if not shown_seconds then restart_timer(RELOAD_SECONDS, fade_in) end
     shown_seconds = seconds
     ZVUINew.SetActiveSelf(true, cards.root, "clock")
     ZVUINew.SetTextOneStr(string.format("%d:%02d", seconds // 60, seconds % 60), cards.root, "clock/label")
@@ -61,7 +63,7 @@ end
 
 local function take_output(text)
     output = json.decode(text)
-    after(CHEER_SECONDS, function() battle.show_result(output.result == 1) end)
+    restart_timer(CHEER_SECONDS, function() battle.show_result(output.result == 1) end)
 end
 
 local function show_result(prize)
@@ -97,7 +99,9 @@ end
 local function form_up(hero_list)
     local heroes = {}
     for number, hero in ipairs(hero_list) do heroes[number] = { id = hero.m_id, level = hero.m_level, skill_lv = hero.m_skill_lv } end
-    is_running, shown_seconds, output = true, nil, nil
+    is_running = true
+    shown_seconds = nil
+    output = nil
     mask():ShowBlackMask()
     card_field.open(heroes, function() windows.open(cards) end)
 end
@@ -106,7 +110,8 @@ local function fight()
     local request, models = card_field.hand_over()
     request.seed = tables.get("battle").number
     local message = Hashtable()
-    message.str, message.ent_info = json.encode(request), models
+    message.str = json.encode(request)
+    message.ent_info = models
     ZVUtil.BroadcastMsgToCsharpWithParam("SLGMainCity:action_arena_battle", message)
 end
 

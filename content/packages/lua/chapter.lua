@@ -3,6 +3,7 @@ local battle = require "battle"
 local city = require "city"
 local map = require "chapter.map"
 local tale = require "chapter.tale"
+local sounds = require "shared.sounds"
 local top_bar = require "top_bar"
 local notice = require "shared.notice"
 local outbox = require "shared.outbox"
@@ -42,7 +43,8 @@ end
 
 local function show(has_advanced)
     if is_shown then return end
-    is_shown, shown_node = true, tables.get("story").reached
+    is_shown = true
+    shown_node = tables.get("story").reached
     choose_next()
     city.hide()
     windows.hide_all()
@@ -94,7 +96,7 @@ local function open_chest(button)
     requests.send("story_chest", {}, {
         button = button,
         done = function()
-            SoundManager.PlayAsync("reward", true, false, 0)
+            sounds.play("reward")
             map.open_chest()
             choose_next()
             map.mark(chosen)
@@ -135,7 +137,8 @@ function chapter.open()
     local progress, title, action = texts.get(COMPLETE), TREASURE, OPEN_CHEST
     if stage then
         progress = story.has_chest and texts.get(CHOOSE) or texts.get(PROGRESS, chosen - 1, #nodes() - 1)
-        title, action = stage.title, chosen > story.reached and PLAY or PLAY_AGAIN
+        title = stage.title
+        action = chosen > story.reached and PLAY or PLAY_AGAIN
     end
     ZVUINew.SetTextOneStr(progress, chapter.root, "stage/progress")
     ZVUINew.SetTextOneStr(texts.get(title), chapter.root, "stage/title")
@@ -145,7 +148,8 @@ end
 
 -- A press on the map chooses the node there.
 function chapter.btn_map()
-    local story, number = tables.get("story"), map.at(ZVUIEvent.GetCurrentPosition())
+    local story = tables.get("story")
+    local number = map.at(ZVUIEvent.GetCurrentPosition())
     if not number or number == TOWN or number > #nodes() and story.has_chest then return end
     if number > story.reached + 1 then return notice.show(texts.get(NOT_YET)) end
     chosen = number

@@ -41,7 +41,9 @@ local function step(seconds)
 end
 
 local function tap(object, point)
-    local building, area, find = buildings.id_of(object), map.area_at(point), finds.at(point)
+    local building = buildings.id_of(object)
+    local area = map.area_at(point)
+    local find = finds.at(point)
     if building then card.show_building(building)
     elseif find then signs.take_find(find)
     elseif fog.covers(area) then card.show_area(area)
@@ -144,7 +146,8 @@ end
 function city.stop()
     frames.remove(step)
     if root then root.SceneObject:Destroy() end
-    root, is_shown = nil, nil
+    root = nil
+    is_shown = nil
 end
 
 return city

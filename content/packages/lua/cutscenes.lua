@@ -48,7 +48,7 @@ function cutscenes.play(id, position, yaw, done)
             local player = manager():GetDirectorByTimelineId(id)
             if player and (player.IsPlaying or player.IsPaused) and player.Time < player.Duration then return end
             frames.remove(watch)
-            if player then manager():CloseTimelineByLua(id) end         -- the client never closes a script's timeline, not even for a battle
+            if player then manager():CloseTimelineByLua(id) end         -- the client never closes a script's timeline by itself
             windows.show_all()
             if done then done() end
         end
@@ -57,7 +57,9 @@ function cutscenes.play(id, position, yaw, done)
 end
 
 function cutscenes.start()
-    messages.listen("user:action_set_has_played_timeline", function(id) requests.send("cutscene_seen", { id = tonumber(id) }, { quiet = true }) end)
+    messages.listen("user:action_set_has_played_timeline", function(id)
+        requests.send("cutscene_seen", { id = tonumber(id) }, { quiet = true })
+    end)
     messages.listen("user:action_play_push_map_camera_anim", function() is_holding = false end)
 end
 

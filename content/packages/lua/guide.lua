@@ -1,6 +1,6 @@
--- The guides: answers the questions of their trees, and shows their plots. The trees are in the bundle "ui/guide/guides": "triggers" decides
--- when a guide starts, and "guide_ID" holds its plots. A guide that fails isn't done, and comes again at its next trigger. Each guide is
--- short, and asks for what the player hasn't done yet, so that one who quits anywhere is led on from there.
+-- The guides: answers the questions of their trees, and shows their plots. The trees are in the bundle "ui/guide/guides": "triggers"
+-- decides when a guide starts, and "guide_ID" holds its plots. A guide that fails isn't done, and comes again at its next trigger. Each
+-- guide is short, and asks for what the player hasn't done yet, so that one who quits anywhere is led on from there.
 local buildings = require "city.buildings"
 local city = require "city"
 local signs = require "city.signs"
@@ -58,7 +58,8 @@ local function locate(focus, target, camera)
     local point = (camera or ZVUIManager.uiCamera):WorldToViewport(target.Position)
     if math.min(point.X, point.Y) < 0 or math.max(point.X, point.Y) > 1 then return end
     local screen = ZVUIManager.root.Rect.Size
-    return Vector2((point.X - 0.5) * screen.X, (point.Y - 0.5) * screen.Y) + focus.SizeCenter, (camera and Vector2.Zero or target.Rect.Size) + focus.SizeExtend
+    local middle = Vector2((point.X - 0.5) * screen.X, (point.Y - 0.5) * screen.Y) + focus.SizeCenter
+    return middle, (camera and Vector2.Zero or target.Rect.Size) + focus.SizeExtend
 end
 
 -- ---- the window
@@ -79,7 +80,8 @@ local function show_hole(focus, middle, size)
         ZVUINew.SetTextOneStr(texts.get(focus.HintDocId), hint, "label")
     end
     local reach = (size + hint.Rect.Size) / 2 + Vector2(HINT_GAP, HINT_GAP)
-    hole.AnchoredPosition, hole.SizeDelta = middle, size
+    hole.AnchoredPosition = middle
+    hole.SizeDelta = size
     hint.AnchoredPosition = (focus.HintLocation == HINT_LEFT and Vector2(-reach.X, 0) or Vector2(0, reach.Y)) + focus.HintOffset
 end
 
@@ -211,8 +213,10 @@ end
 
 function guide.start()
     local trigger = BTGuide.Trigger
-    trigger.TriggerGuide.OnCheck, trigger.TriggerGuide.OnStartGuide = guide.is_done, start_guide
-    trigger.TriggerCondition.OnCheck, BTGuide.Plot.PlotCondition.OnCheck = holds, holds
+    trigger.TriggerGuide.OnCheck = guide.is_done
+    trigger.TriggerGuide.OnStartGuide = start_guide
+    trigger.TriggerCondition.OnCheck = holds
+    BTGuide.Plot.PlotCondition.OnCheck = holds
     trigger.TriggerConditionInScene.OnCheck = function(scene) return scene == TOWN_SCENE and city.is_shown() end
     trigger.TriggerConditionViewShow.OnCheck = function(view) return ZVUIManager.GetViewTrans(view) ~= nil end
     BTGuide.Plot.Plot.SetEvent(start_plot, end_plot)
@@ -220,7 +224,9 @@ function guide.start()
 
     ResMgr.LoadPrefab("ui/guide/guides", function(_, loaded) trees = loaded end, nil, SceneObject("guides"))
     tables.watch("guide", function() end)
-    for _, change in ipairs({ "shown", "upgrade_finished" }) do MsgManager.AddListener("City:action_" .. change, function() offer(TOWN_OPENED) end) end
+    for _, change in ipairs({ "shown", "upgrade_finished" }) do
+        MsgManager.AddListener("City:action_" .. change, function() offer(TOWN_OPENED) end)
+    end
 end
 
 function guide.stop()

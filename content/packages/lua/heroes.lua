@@ -36,14 +36,16 @@ local function add_rows()
     for number, hero in ipairs(team.owned()) do
         local row = ZVUINew.AddChild(pattern.Parent.SceneObject, pattern.SceneObject).Transform
         row.Name = ZVUINew.SetParams("btn_hero", { hero.id })
-        row.AnchoredPosition, row.LocalScale = Vector2(LIST_X, LIST_TOP - (number - 0.5) * ROW_PITCH * scale), Vector3(scale, scale, 1)
+        row.AnchoredPosition = Vector2(LIST_X, LIST_TOP - (number - 0.5) * ROW_PITCH * scale)
+        row.LocalScale = Vector3(scale, scale, 1)
         ZVUINew.SetActiveSelf(true, row)
         ZVUINew.SetImg("hero_" .. hero.id, row, "portrait")
     end
 end
 
 local function show_row(id)
-    local row, place = heroes.root:Find("frame/" .. ZVUINew.SetParams("btn_hero", { id })), team.place_of(id)
+    local row = heroes.root:Find("frame/" .. ZVUINew.SetParams("btn_hero", { id }))
+    local place = team.place_of(id)
     ZVUINew.SetImg(id == chosen and "row_selected" or "row", row)
     ZVUINew.SetTextOneStr(texts.field("doc_hero", id, "name"), row, "name")
     ZVUINew.SetTextOneStr(texts.get(place == 1 and TEXTS.leader or place and TEXTS.in_team or TEXTS.at_home), row, "status")
@@ -53,11 +55,13 @@ local function show_row(id)
 end
 
 local function show_details()
-    local details, place = heroes.root:Find("frame/details"), team.place_of(chosen)
+    local details = heroes.root:Find("frame/details")
+    local place = team.place_of(chosen)
     ZVUINew.SetTextOneStr(texts.field("doc_hero", chosen, "name"), details, "name")
     ZVUINew.SetTextOneStr(texts.get(TEXTS.level_line, texts.field("doc_hero", chosen, "title"), team.hero(chosen).level), details, "title")
     for number = 1, SKILLS do
-        local row, skill = details:Find("skill_" .. number), team.skill(chosen, number)
+        local row = details:Find("skill_" .. number)
+        local skill = team.skill(chosen, number)
         ZVUINew.SetImg("skill_" .. skill, row, "icon")
         ZVUINew.SetTextOneStr(texts.field("doc_hero_skill", skill, "name"), row, "name")
         ZVUINew.SetTextOneStr(texts.field("doc_hero_skill", skill, "text"), row, "text")

@@ -1,5 +1,8 @@
--- The mailbox: a list of letters beside the one that is being read. The server's table "mail" has their state, the document "doc_mail" their words.
+-- The mailbox: a list of letters beside the one that is being read. The server's table "mail" has their state, the document "doc_mail"
+-- their words.
+local frames = require "shared.frames"
 local requests = require "shared.requests"
+local sounds = require "shared.sounds"
 local tables = require "shared.tables"
 local texts = require "shared.texts"
 local top_bar = require "top_bar"
@@ -58,7 +61,8 @@ end
 local function show_list()
     local ids, positions = {}, {}
     for position, letter in ipairs(letters) do
-        ids[position], positions[position] = tostring(letter.id), position
+        ids[position] = tostring(letter.id)
+        positions[position] = position
     end
     list:AddItemsByIndexOneType("row", true, #letters, set_row, ids, positions)
     list:UpdateView(row_count == nil, row_count ~= nil and row_count ~= #letters)
@@ -108,7 +112,7 @@ local function show_letter()
     ZVUINew.SetTextOneStr(words(letter, "content"), page, "page/body")
     page:Find("page/body").AnchoredPosition = Vector2.Zero
     stop_reading()
-    reading = ZVUINew.TweenTo(0, 1, READING_SECONDS, 0, nil, mark_read)
+    reading = frames.after(READING_SECONDS, mark_read)
 end
 
 local function show()
@@ -131,7 +135,9 @@ end
 function mail.open()
     list = ZVUINew.GetComponent("ZVUIListView", mail.root, "frame/list")
     set_row = list:AddSetItemFunc(show_row, true)
-    chosen, shown_id, row_count = 1, nil, nil
+    chosen = 1
+    shown_id = nil
+    row_count = nil
     show()
 end
 
@@ -149,7 +155,7 @@ function mail.btn_take(button)
     requests.send("mail_take", { id = letter.id }, {
         button = button,
         done = function()
-            SoundManager.PlayAsync("reward", true, false, 0)
+            sounds.play("reward")
             if not mail.root then return end
             for i, resource in ipairs(gift_of(letter)) do top_bar.fly(resource, mail.root:Find("frame/letter/slot" .. i)) end
         end,

@@ -51,7 +51,8 @@ local function keep_service_name(name)
 end
 
 local function show_account()
-    local account, email = settings.root:Find("frame/account"), AccountUtil.AccountEmail
+    local account = settings.root:Find("frame/account")
+    local email = AccountUtil.AccountEmail
     local name = ConfigUtil.GetStringField(ConfigType.AccountUsername)
     local is_guest, status = email == "" and name == "", texts.get(GUEST)
     if email ~= "" then
@@ -103,8 +104,11 @@ end
 
 local function offer_reload(text, reason)
     offer = Hashtable()
-    offer.content, offer.reason, offer.button_num = text, reason, 2
-    offer.left_btn_lb, offer.left_callback = LoginModel.GetAccountErrLabel(RESTART), "Error:action_err_reload"
+    offer.content = text
+    offer.reason = reason
+    offer.button_num = 2
+    offer.left_btn_lb = LoginModel.GetAccountErrLabel(RESTART)
+    offer.left_callback = "Error:action_err_reload"
     offer.right_btn_lb = LoginModel.GetAccountErrLabel(LATER)
     frames.add(show_offer)
 end
@@ -125,7 +129,8 @@ end
 
 function settings.btn_sign_in(button)
     local account = settings.root:Find("frame/account")
-    local email, password = ZVUINew.GetInputText(account, "email"):match("^%s*([^%s@]+@[^%s@]+)%s*$"), ZVUINew.GetInputText(account, "password")
+    local email = ZVUINew.GetInputText(account, "email"):match("^%s*([^%s@]+@[^%s@]+)%s*$")
+    local password = ZVUINew.GetInputText(account, "password")
     if not email then return notice.show(texts.get(NO_ADDRESS)) end
     if password == "" then return notice.show(texts.get(NO_PASSWORD)) end
 

@@ -24,7 +24,9 @@ local function show_resources(player)
     for _, resource in ipairs(top_bar.RESOURCES) do
         if rolls[resource] then rolls[resource]:Kill() end
         if shown[resource] then
-            rolls[resource] = ZVUINew.TweenTo(shown[resource], player[resource], ROLL_SECONDS, OUT_QUAD, function(amount) show_amount(resource, amount) end)
+            rolls[resource] = ZVUINew.TweenTo(shown[resource], player[resource], ROLL_SECONDS, OUT_QUAD, function(amount)
+                show_amount(resource, amount)
+            end)
         else
             show_amount(resource, player[resource])
         end
@@ -55,7 +57,8 @@ function top_bar.fly(resource, from)
     if not goal then return end
     for i = 1, FLYING_ICONS do
         local icon = ZVUINew.AddChild(top_bar.root.SceneObject, goal.SceneObject).Transform
-        local start, finish = top_bar.root:ToLocal(from.Position), top_bar.root:ToLocal(goal.Position)
+        local start = top_bar.root:ToLocal(from.Position)
+        local finish = top_bar.root:ToLocal(goal.Position)
         local bend = Vector3(60 * (i - 3), 0, 0)
         icon.LocalPosition = start
         ZVUINew.TweenTo(0, 1, FLIGHT_SECONDS, OUT_QUAD, function(share)
@@ -70,11 +73,13 @@ function top_bar.open()
     for number, name in ipairs(ORDER) do
         if screens[name] then
             local button = ZVUINew.AddChild(top_bar.root.SceneObject, pattern.SceneObject).Transform
-            button.Name, button.AnchoredPosition = ZVUINew.SetParams(pattern.Name, { number }), place
+            button.Name = ZVUINew.SetParams(pattern.Name, { number })
+            button.AnchoredPosition = place
             ZVUINew.SetActiveSelf(true, button)
             ZVUINew.SetImg(screens[name].icon, button, "icon")
             ZVUINew.SetTextOneStr(texts.get(screens[name].caption), button, "caption/label")
-            buttons[name], place = button, place - Vector2(BUTTON_PITCH, 0)
+            buttons[name] = button
+            place = place - Vector2(BUTTON_PITCH, 0)
             top_bar.set_badge(screens[name], badges[name] or 0)
         end
     end

@@ -20,7 +20,8 @@ local world = { name = "World", caption = 12, icon = "menu_world" }
 local PARTS = { camera, require "world.ground", require "world.sites", marches, window, require "world.cells" }
 
 -- The models and sprites that the first look needs. They load while the server answers, as the fog does.
-local MODEL_FOLDER, MODELS = "UI/Scene/WorldMap/PrefabWild/", { "home", "town", "camp" }
+local MODEL_FOLDER = "UI/Scene/WorldMap/PrefabWild/"
+local MODELS = { "home", "town", "camp" }
 local SPRITES = "spriteatlas/high_quality/worldmap"
 
 local root
@@ -61,7 +62,9 @@ end
 
 -- The camera and the ground open at once, and each other part in a frame of its own, so that none is long.
 local function open(_, scene)
-    root, entering, zone = scene, nil, nil
+    root = scene
+    entering = nil
+    zone = nil
     city.hide()
     ZVMapUtil.InitMapUnder(root:Find("sprites"))
     ZVMapUtil.InitPrefabRoot(root:Find("displaced"))
@@ -73,7 +76,8 @@ end
 
 local function set_away(away)
     if not root or away == is_away then return end
-    is_away, zone = away, nil
+    is_away = away
+    zone = nil
     root.SceneObject.Active = not away
     camera.set_shown(not away)
 end
@@ -103,7 +107,9 @@ function world.close()
     frames.remove(step)
     tell("close")
     root.Parent.SceneObject:Destroy()
-    root, is_away, opened = nil, false, 0
+    root = nil
+    is_away = false
+    opened = 0
 end
 
 function world.give_way()

@@ -13,7 +13,8 @@ end
 
 -- Each guide raises the next.
 function ShowGuides(done)
-    local layout, index = ZorvGame.LayoutMgr.Instance, ZorvGame.LogicModuleIndex.eLM_PanelJoyStick
+    local layout = ZorvGame.LayoutMgr.Instance
+    local index = ZorvGame.LogicModuleIndex.eLM_PanelJoyStick
     local panel = layout:OpenPanel(index).m_ui
     ZVUINew.SetActiveSelf(false, panel.Transform, "panel/dynamic/Map")          -- there is no battle to map
     panel:ShowOperationUI(true)

@@ -3,7 +3,11 @@ local WILD = ZVMapUtil.s_prefab_path .. "PrefabWild/"
 local KINDS = { "town", "camp", "home" }
 
 -- The cells of a hive of three by three diamonds, each with its place on the border.
-local HIVE = { Left = { -2, 0 }, Right = { 2, 0 }, Top = { 0, 2 }, Bottom = { 0, -2 }, TopLeft = { -1, 1 }, TopRight = { 1, 1 }, BottomLeft = { -1, -1 }, BottomRight = { 1, -1 }, None = { 0, 0 } }
+local HIVE = {
+    TopLeft = { -1, 1 }, Top = { 0, 2 }, TopRight = { 1, 1 },
+    Left = { -2, 0 }, None = { 0, 0 }, Right = { 2, 0 },
+    BottomLeft = { -1, -1 }, Bottom = { 0, -2 }, BottomRight = { 1, -1 },
+}
 
 local stage
 local round = 0
@@ -20,7 +24,8 @@ end
 
 function Next()
     round = round % 3 + 1
-    local rhombus, blocks = part("rhombus", "RhombusGridFog"), part("blocks", "WorldMapFogNew")
+    local rhombus = part("rhombus", "RhombusGridFog")
+    local blocks = part("blocks", "WorldMapFogNew")
     if round == 1 then blocks:Reset() end
 
     local xs, ys = rectangle(20, 20, 30 + 15 * round, 70)
@@ -31,7 +36,8 @@ function Next()
 
     for i = 1, 3 do ZVSvrMapUtil.SetPrefab(stage:Find("slots/" .. i), WILD, KINDS[(i + round) % 3 + 1]) end
 
-    local outline, x = part("outline", "MiniMapViewZoneRenderer"), 0.5 * (round - 2)
+    local outline = part("outline", "MiniMapViewZoneRenderer")
+    local x = 0.5 * (round - 2)
     outline.TopLeft = Vector3(x - 1.1, 0.7, 0)
     outline.TopRight = Vector3(x + 1.1, 0.7, 0)
     outline.BotLeft = Vector3(x - 0.6, -0.7, 0)
@@ -41,8 +47,11 @@ function Next()
 end
 
 local camera = URPBaseCamera.GetInstance():GetCamera()
-camera.Orthographic, camera.Size, camera.Background = true, 3.75, Color(0.11, 0.17, 0.23, 1)
-camera.Transform.Position, camera.Transform.Euler = Vector3(0, 0, -10), Vector3.Zero
+camera.Orthographic = true
+camera.Size = 3.75
+camera.Background = Color(0.11, 0.17, 0.23, 1)
+camera.Transform.Position = Vector3(0, 0, -10)
+camera.Transform.Euler = Vector3.Zero
 
 ResMgr.LoadPrefab("ui/fogs/stage", function(_, root)
     stage = root
@@ -50,7 +59,9 @@ ResMgr.LoadPrefab("ui/fogs/stage", function(_, root)
     ZVSvrMapUtil.InitPrefabRoot(stage:Find("pool"))
     for arrow, place in pairs(HIVE) do
         local cell = stage:Find("hive_cell").SceneObject:Copy(stage:Find("hive"))
-        cell.Name, cell.Active, cell.Transform.LocalPosition = arrow, true, Vector3(place[1] * 0.6, place[2] * 0.4, 0)
+        cell.Name = arrow
+        cell.Active = true
+        cell.Transform.LocalPosition = Vector3(place[1] * 0.6, place[2] * 0.4, 0)
         ZVMapUtil.SetHiveSp(stage, "hive/" .. arrow, EnumWildArrow[arrow])
     end
 end, nil, SceneObject("fogs_scene"))

@@ -1,5 +1,6 @@
 -- Loads two script windows from the package "ui". The tale grows by a word each second, and keys raise and hide it.
-local TALE = "Every dawn the ferryman of Quillarbet poles across the river, counts the raiders' fires on the far bank, and brings back bread, gossip and wet boots."
+local TALE = "Every dawn the ferryman of Quillarbet poles across the river, counts the raiders' fires on the far bank, "
+    .. "and brings back bread, gossip and wet boots."
 local CARD = "tale_page/body/card/"
 local FIRST_WORDS = 6
 local HIDDEN_SECONDS = 2

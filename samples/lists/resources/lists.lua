@@ -46,7 +46,8 @@ end
 local function commit_guards(from_start)
     local list, hashes, positions = list_of("long"), {}, {}
     for position, number in ipairs(guards) do
-        hashes[position], positions[position] = tostring(number), position
+        hashes[position] = tostring(number)
+        positions[position] = position
     end
     list:AddItemsByIndexOneType("row", true, #guards, list:AddSetItemFunc(show_guard, true), hashes, positions)
     list:UpdateView(from_start, true)

@@ -27,7 +27,8 @@ for _, curve in ipairs({ "None", "Sin", "Quadratic", "Quart", "Expo", "Back" }) 
 end
 
 local bar = add_lane("Progress", BLUE).Transform
-bar.Pivot, bar.AnchoredPosition = Vector2(0.5, 0), Vector2(0, -112)
+bar.Pivot = Vector2(0.5, 0)
+bar.AnchoredPosition = Vector2(0, -112)
 T.Tween.Run(bar.SceneObject, T.Repeat.Create(T.Progress.Create(2 * SECONDS, 0, 224, function(height)
     bar.SizeDelta = Vector2(32, height)
 end), 0))
@@ -38,7 +39,9 @@ local OLDER = {
     { "Quarters", function(sign) return C.Move(SECONDS, UP * sign, LOCAL):Smoothness(C.SmoothType.Quarters) end },
     { "Back out", function(sign) return C.Move(SECONDS, UP * sign, LOCAL):Smoothness(C.SmoothType.Back) end },
     { "Jump", function() return C.Jump(SECONDS, Vector3.Zero, 160, 1, LOCAL) end },
-    { "Bezier", function(sign) return C.Bezier(SECONDS, C.ccBezierConfig(UP * sign, Vector3(56, 0, 0), UP * sign - Vector3(56, 0, 0))) end },
+    { "Bezier", function(sign)
+        return C.Bezier(SECONDS, C.ccBezierConfig(UP * sign, Vector3(56, 0, 0), UP * sign - Vector3(56, 0, 0)))
+    end },
     { "Rotate", function(sign) return C.Rotate(SECONDS, Vector3(0, 0, 200 * sign)) end },
     { "Scale", function(sign) return C.Scale(SECONDS, Vector3.One * (1 + 0.6 * sign)) end },
     { "Alpha", function(sign) return C.Alpha2D(SECONDS, 0.6 + 0.4 * sign, 0.6 - 0.4 * sign, false) end },
@@ -49,7 +52,8 @@ for _, entry in ipairs(OLDER) do
     C.Tween.Run(add_lane(name, GREEN), C.Repeat(C.Sequence(make(1), C.Delay(0.2), make(-1)), 0))
 end
 
-local coin, counter = Backdrop:Find("reward/coin"), Backdrop:Find("reward/counter").SceneObject
+local coin = Backdrop:Find("reward/coin")
+local counter = Backdrop:Find("reward/counter").SceneObject
 local flight, start = coin.SceneObject:Add("ZVCurveMove"), coin.LocalPosition
 
 local function reward()

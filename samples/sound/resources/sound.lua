@@ -58,7 +58,8 @@ end)
 -- ---- effects
 
 for index, name in ipairs(EFFECTS) do
-    add_button("effects", index, 4, name, name:match("^%a+"):gsub("^%l", string.upper), function() SoundManager.Play(name, true, false, 0) end)
+    local title = name:match("^%a+"):gsub("^%l", string.upper)
+    add_button("effects", index, 4, name, title, function() SoundManager.Play(name, true, false, 0) end)
 end
 
 on("duck", function() SoundManager.Play("victory", false, false, 0.3) end)
@@ -111,5 +112,6 @@ end)
 
 -- ---- the device
 
-get("device/facts", "Text").Content = string.format("Level: %s\nGPU: %s\n%s", LEVELS[DeviceManager.GetDeviceLevel()], DeviceManager.GetGPU(), ZVUtil.GetDeviceId())
+get("device/facts", "Text").Content = string.format("Level: %s\nGPU: %s\n%s",
+    LEVELS[DeviceManager.GetDeviceLevel()], DeviceManager.GetGPU(), ZVUtil.GetDeviceId())
 print("Press the buttons, and drag the bell away from the listener")

@@ -1,7 +1,8 @@
 -- A script window whose row of buttons fades between five pages of controls.
 local UI = ZVUINew
 local KINDS = { "default_reward", "resource", "hero" }
-local ICONS, COUNTS = { "mark_gift", "res_gold", "menu_heroes" }, { "1", "250", "Archer" }
+local ICONS = { "mark_gift", "res_gold", "menu_heroes" }
+local COUNTS = { "1", "250", "Archer" }
 local DOT_RANGE = 120
 
 local window

@@ -2,7 +2,8 @@
 local COLUMNS = "main_full_page/body/columns_root/"
 local ORDERS = {
     { "Planks for the landing", "res_wood" }, { "A wall for the mill", "res_stone" }, { "The ferryman's wages", "res_gold" },
-    { "Oars, a dozen", "res_wood" }, { "Steps down to the water", "res_stone" }, { "A bell for the far bank", "res_gold" }, { "A roof for the shed", "res_wood" },
+    { "Oars, a dozen", "res_wood" }, { "Steps down to the water", "res_stone" },
+    { "A bell for the far bank", "res_gold" }, { "A roof for the shed", "res_wood" },
 }
 local PRICES = { "Goods", "Buy", "Sell", "Wood", "4", "3", "Stone", "9", "8", "Bread", "2", "1", "Rope", "6", "4", "Fireworks", "30", "12" }
 local PRIZES = { "res_gold", "res_wood", "res_stone" }
@@ -77,6 +78,8 @@ function Fill(root)
     prices:UpdateView(3, 2)
 
     local news = part(window, "main_full_page/foot/news_root/news_marquee", "ZVUIMarquee")
-    news:AddItems("line_lb", { "The market pays double for stone this week." }, function(line, text) line.SceneObject:Get("Text").Content = text end, true)
+    news:AddItems("line_lb", { "The market pays double for stone this week." }, function(line, text)
+        line.SceneObject:Get("Text").Content = text
+    end, true)
     news:UpdateView(0, -1)
 end

@@ -5,7 +5,10 @@ local yard = {}
 
 local LAYER = 21
 local SIDE, EDIT_SIDE, SAND_SIDE = 20, 8, 16
-local GROUPS = { NpcMgr = "MainCityNpc", NpcMgr_old = "MainCityNpc", CityPathFindMgr = "CityPathFindMgr", CityPathFindMgr_old = "CityPathFindMgr" }
+local GROUPS = {
+    NpcMgr = "MainCityNpc", NpcMgr_old = "MainCityNpc",
+    CityPathFindMgr = "CityPathFindMgr", CityPathFindMgr_old = "CityPathFindMgr",
+}
 local TAKEN = { [50004] = true }                -- the boulder's cell of the edit grid
 local VALID = 2
 
@@ -48,11 +51,15 @@ end
 
 -- Lets one manager send the worker round the wall. Sets `arrived` to the cell that the callback names.
 function yard.send_worker(name, from, to)
-    local group, manager, worker = GROUPS[name], component(root:Find("walk"), name), root:Find("walk/worker")
+    local group = GROUPS[name]
+    local manager = component(root:Find("walk"), name)
+    local worker = root:Find("walk/worker")
     yard.arrived = nil
     manager:AddListener()
     send_grid(group, SIDE, function(x, y) return x >= 8 and x <= 11 and y <= 14 end)
-    send(group, "action_add_worker", { ori_id = from, speed = 8, ignore_diagonal = 0, standby_interval = 1, not_loaf = true, grid_list = {} }, { trans = worker, path_trans = root:Find("walk/route") })
+    send(group, "action_add_worker", {
+        ori_id = from, speed = 8, ignore_diagonal = 0, standby_interval = 1, not_loaf = true, grid_list = {},
+    }, { trans = worker, path_trans = root:Find("walk/route") })
     local run = { grid = to, speed = 8, ignore_diagonal = 0, grid_list = {} }
     yard.length = manager:GetPathLength({ trans = worker, str = json.encode(run) })
     send(group, "action_worker_run", run, {
@@ -65,15 +72,19 @@ function yard.send_worker(name, from, to)
     })
 end
 
--- The token follows the pointer from cell to cell. The grid shows its two by two cells, and the strip beside it the columns that it has visited.
+-- The token follows the pointer from cell to cell. The grid shows its two by two cells, and the strip beside it the columns that it has
+-- visited.
 local function start_edit_grid(lens, input)
     local edit, cells = root:Find("edit"), CityCellMgr.Instatnce
-    local token, trail = edit:Find("token"), component(edit:Find("trail"), "CityEditCell")
+    local token = edit:Find("token")
+    local trail = component(edit:Find("trail"), "CityEditCell")
     cells:Init(EDIT_SIDE, EDIT_SIDE)
     trail:InitEditCell(EDIT_SIDE, 1, 1, 0.8)
 
     input.onDragStart = function(object)
-        if object == token.SceneObject then ZVUINew.InitCityTokenDragLine(edit:Find("origin"), token:Find("head"), 1, edit, 1.8, 0.5, 10, "line") end
+        if object == token.SceneObject then
+            ZVUINew.InitCityTokenDragLine(edit:Find("origin"), token:Find("head"), 1, edit, 1.8, 0.5, 10, "line")
+        end
     end
     input.onDrag = function(object)
         if object ~= token.SceneObject then return end
@@ -127,7 +138,9 @@ end
 function yard.wander(figure)
     component(figure.Parent, "NpcMgr"):AddListener()
     send_grid("MainCityNpc", 8, function() return false end)
-    send("MainCityNpc", "action_add_random_npc", { ori_id = 303, speed = 1, ignore_diagonal = 0, standby_interval = 0.5 }, { trans = figure })
+    send("MainCityNpc", "action_add_random_npc", {
+        ori_id = 303, speed = 1, ignore_diagonal = 0, standby_interval = 0.5,
+    }, { trans = figure })
 end
 
 function yard.return_from_flat_city()
@@ -143,8 +156,10 @@ function yard.start()
     MainCityManager.Init()
     ResMgr.LoadPrefab("ui/yard/yard", function(_, loaded) root = loaded end, nil, SceneObject("yard_scene"))
     ZVUINew.SetLayer(LAYER, root)
-    local lens, base = component(root:Find("camera"), "Camera"), URPBaseCamera.GetInstance():GetCamera()
-    lens.CullingMask, base.CullingMask = 1 << LAYER, 0
+    local lens = component(root:Find("camera"), "Camera")
+    local base = URPBaseCamera.GetInstance():GetCamera()
+    lens.CullingMask = 1 << LAYER
+    base.CullingMask = 0
     URPBaseCamera.AddOverlayCamera(lens)
     start_edit_grid(lens, component(lens, "SceneCamera"))
     component(root:Find("walk/route"), "RTSBattlePath"):SetStartEndPointVisible(true)

@@ -49,7 +49,9 @@ end
 
 -- The attack button shows the leader's weapon, and counts what his quiver holds.
 local function show_weapon()
-    local button, leader, has_quiver = module.m_uiObj.Transform:Find("panel/dynamic/BtnShoot"), heroes[1].m_id, false
+    local button = module.m_uiObj.Transform:Find("panel/dynamic/BtnShoot")
+    local leader = heroes[1].m_id
+    local has_quiver = false
     for _, archer in ipairs(tables.static("battle").archers) do has_quiver = has_quiver or archer == leader end
     ZVUINew.SetImg("skill_" .. team.skill(leader, 1), button, "Weapon")
     ZVUINew.SetActiveSelf(has_quiver, button, "BulletNum")
@@ -71,11 +73,11 @@ end
 local function warn_of_boss()
     has_warned = true
     tips:ShowBossWarning(false)
-    warning = ZVUINew.TweenTo(0, 1, WARNING_SECONDS, 0, nil, function() tips.m_ui:OnClickBossWarning() end)
+    warning = frames.after(WARNING_SECONDS, function() tips.m_ui:OnClickBossWarning() end)
 end
 
 function hint.open()
-    hint.timer = ZVUINew.TweenTo(0, 1, HINT_SECONDS, 0, nil, function() windows.close(hint) end)
+    hint.timer = frames.after(HINT_SECONDS, function() windows.close(hint) end)
 end
 
 function hint.close() hint.timer:Kill() end
@@ -114,7 +116,8 @@ end
 -- Call it before the start message.
 function controls.start(hero_list)
     local layout = ZorvGame.LayoutMgr.Instance
-    module, tips = layout:GetLogicModule(Index.eLM_PanelJoyStick), layout:GetLogicModule(Index.eLM_PanelRotateTip)
+    module = layout:GetLogicModule(Index.eLM_PanelJoyStick)
+    tips = layout:GetLogicModule(Index.eLM_PanelRotateTip)
     heroes = hero_list
     has_warned = false
     cutscenes.prepare_battle()
@@ -124,7 +127,8 @@ function controls.start(hero_list)
 end
 
 function controls.stop()
-    heroes, is_fighting = nil, false
+    heroes = nil
+    is_fighting = false
     apply_speed()
     frames.remove(step)
     windows.close(hint)

@@ -1,5 +1,7 @@
 -- The window at a battle's end. Closing it leaves the battle.
 local advice = require "battle.advice"
+local frames = require "shared.frames"
+local sounds = require "shared.sounds"
 local texts = require "shared.texts"
 local top_bar = require "top_bar"
 local windows = require "shared.windows"
@@ -14,10 +16,6 @@ local CURTAIN_SECONDS = 0.3
 local prize                 -- nil after a defeat
 local try_again             -- only after a defeat
 local timer
-
-local function after(seconds, action)
-    timer = ZVUINew.TweenTo(0, 1, seconds, 0, nil, action)
-end
 
 -- Each hero who fell costs a star of a victory, but the first star is safe.
 function result.stars()
@@ -43,7 +41,7 @@ function result.open()
     else
         ZVUINew.SetTextOneStr(advice.after_defeat(), result.root, "frame/lost/advice")
     end
-    SoundManager.PlayAsync(prize and "victory" or "defeat", true, false, 0)
+    sounds.play(prize and "victory" or "defeat")
 end
 
 -- Claims a prize and closes the screen. The part of its window has "prize/icon" and a hidden "btn_close":
@@ -54,7 +52,7 @@ function result.claim(screen, part, won_prize, button)
         done = function()
             if not screen.root then return end
             windows.close(screen)
-            SoundManager.PlayAsync("reward", true, false, 0)
+            sounds.play("reward")
             top_bar.fly("gold", part:Find("prize/icon"))
         end,
         failed = function() ZVUINew.SetActiveSelf(true, part, "btn_close") end,
@@ -72,14 +70,15 @@ end
 -- The lost battle stays in sight until the curtain has closed.
 function result.btn_again()
     try_again()
-    after(CURTAIN_SECONDS, function() windows.close(result) end)
+    timer = frames.after(CURTAIN_SECONDS, function() windows.close(result) end)
 end
 
 -- A prize has `gold`, and `claim(options)`, which sends a request with these options. Before it shows, the heroes cheer for a moment.
 -- After a defeat there is none, but the function `again`, which has the same battle follow once this one is left.
 function result.show(won_prize, again)
-    prize, try_again = won_prize, again
-    if prize then after(CHEER_SECONDS, function() windows.open(result) end) else windows.open(result) end
+    prize = won_prize
+    try_again = again
+    if prize then timer = frames.after(CHEER_SECONDS, function() windows.open(result) end) else windows.open(result) end
 end
 
 -- The battle has been left, perhaps while the heroes were still cheering.

@@ -32,16 +32,22 @@ end
 
 local function place_camera(center)
     local camera = Fight.CameraMgr.Instance
-    camera.m_CameraRoot.Euler, camera.m_camTrans.LocalPosition, camera.m_camTrans.LocalEuler = Vector3.Zero, Vector3.Zero, Vector3.Zero
-    camera.m_cam.Near, camera.m_cam.Far = 1, 200
+    camera.m_CameraRoot.Euler = Vector3.Zero
+    camera.m_camTrans.LocalPosition = Vector3.Zero
+    camera.m_camTrans.LocalEuler = Vector3.Zero
+    camera.m_cam.Near = 1
+    camera.m_cam.Far = 200
     camera:PlayCardAnim(center, FIELD_OF_VIEW, center + CAMERA_AIM, CAMERA_OFFSET, 0)
     camera:SetAudioListenerPos(center)          -- no hero carries the listener here
 end
 
 local function add_hero(hero, position, yaw, loaded)
     local info = Fight.MtCreatureInfo()
-    info.resId, info.startPos, info.startDir = Fight.HeroPhotoMgr.GetShowData(hero.id).ResId, position, Vector3(0, yaw, 0)
-    info.headType, info.headPos = Fight.eShowHeadType.PVP_Camp, HEAD_HEIGHT
+    info.resId = Fight.HeroPhotoMgr.GetShowData(hero.id).ResId
+    info.startPos = position
+    info.startDir = Vector3(0, yaw, 0)
+    info.headType = Fight.eShowHeadType.PVP_Camp
+    info.headPos = HEAD_HEIGHT
     local view = Fight.CViewObjectMgr.Instance:Create(Fight.CViewCreature)
     view:Create(info, function() loaded(view) end)
     view:SetLevel(hero.level, texts.get(LEVEL, hero.level))
@@ -82,7 +88,8 @@ end
 
 local function fill(heroes, ready)
     local rules, waiting = tables.static("cards"), 0
-    local own_places, rival_places = points(rules.own_places), points(rules.rival_places)
+    local own_places = points(rules.own_places)
+    local rival_places = points(rules.rival_places)
     local function count()
         waiting = waiting - 1
         if waiting == 0 then ready() end
@@ -111,7 +118,8 @@ end
 function card_field.open(heroes, ready)
     local ids = {}
     for number, hero in ipairs(heroes) do ids[number] = hero.id end
-    own, rivals = {}, {}
+    own = {}
+    rivals = {}
     Fight.CGlobalCommonMgr.SwitchGameScene(false, -1, true)
     place_camera(point(tables.static("cards").center))
     Fight.CViewObjectMgr.Instance:Create(Fight.CViewScene):Create(card_field.SCENE, function() fill(heroes, ready) end, ids, nil, false)
@@ -143,8 +151,12 @@ local function take_side(side, changes)
         local seat = side[place]
         if seat then
             local hero = seat.hero
-            table.insert(heroes, { id = hero.id, level = hero.level, star = 0, skill_lv = hero.skill_lv, battle_index = place, force = 0, camp = 1, prop_list = changes })
-            models[place], seat.view.m_Destory = seat.view:TakeEnt(0), true
+            table.insert(heroes, {
+                id = hero.id, level = hero.level, star = 0, skill_lv = hero.skill_lv,
+                battle_index = place, force = 0, camp = 1, prop_list = changes,
+            })
+            models[place] = seat.view:TakeEnt(0)
+            seat.view.m_Destory = true
         end
     end
     return heroes, models
@@ -163,7 +175,9 @@ function card_field.close()
     Fight.BattleFieldMgr.Instance:ClearBattleField()
     heads():ResetCamAndDis()
     Fight.LayoutMgr.Instance:ClosePanel(Fight.LogicModuleIndex.eLM_PanelHead)
-    field, own, rivals = nil, nil, nil
+    field = nil
+    own = nil
+    rivals = nil
 end
 
 return card_field

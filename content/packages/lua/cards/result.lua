@@ -1,5 +1,6 @@
 -- The window at a card battle's end, with the damage that each hero has dealt. Closing it leaves the battle.
 local battle_result = require "battle.result"
+local sounds = require "shared.sounds"
 local texts = require "shared.texts"
 local windows = require "shared.windows"
 
@@ -15,11 +16,13 @@ local GROW_SECONDS, OUT_CUBIC = 0.8, 9
 local report, prize
 
 local function add_rows(side, greatest)
-    local pattern, heroes = card_result.root:Find("frame/row"), report.statistics[side]
+    local pattern = card_result.root:Find("frame/row")
+    local heroes = report.statistics[side]
     table.sort(heroes, function(a, b) return a.harm > b.harm end)
     for number, hero in ipairs(heroes) do
         local row = ZVUINew.AddChild(card_result.root:Find("frame/" .. side).SceneObject, pattern.SceneObject).Transform
-        row.Name, row.AnchoredPosition = "hero_" .. hero.id, pattern.AnchoredPosition - Vector2(0, (number - 1) * ROW_PITCH)
+        row.Name = "hero_" .. hero.id
+        row.AnchoredPosition = pattern.AnchoredPosition - Vector2(0, (number - 1) * ROW_PITCH)
         ZVUINew.SetActiveSelf(true, row)
         ZVUINew.SetImg("hero_" .. hero.id, row, "portrait")
         ZVUINew.SetTextOneStr(texts.field(NAMES[side], hero.id, "name"), row, "name")
@@ -41,7 +44,7 @@ function card_result.open()
     ZVUINew.SetTextOneStr(texts.get(TITLES[report.result_type]), card_result.root, "frame/title/label")
     ZVUINew.SetActiveSelf(prize ~= nil, card_result.root, "frame/prize")
     if prize then ZVUINew.SetTextOneStr("+" .. texts.number(prize.gold), card_result.root, "frame/prize/label") end
-    SoundManager.PlayAsync(prize and "victory" or "defeat", true, false, 0)
+    sounds.play(prize and "victory" or "defeat")
 end
 
 function card_result.btn_continue(button)
@@ -50,7 +53,8 @@ end
 
 -- The report is the battle's output. The prize is as for battle_result.show.
 function card_result.show(battle_report, won_prize)
-    report, prize = battle_report, won_prize
+    report = battle_report
+    prize = won_prize
     windows.open(card_result)
 end
 

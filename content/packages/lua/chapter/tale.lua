@@ -135,8 +135,12 @@ end
 -- Calls done once the story has ended, was skipped, or couldn't be played. Before that, it calls answered with the number of each answer,
 -- and the optional function covered as soon as the story fills the screen.
 function tale.play(path, done, answered, covered)
-    on_complete, on_answer, on_picture = done, answered, covered
-    frame_count, camera_count, has_film = 0, cameras().Count, false
+    on_complete = done
+    on_answer = answered
+    on_picture = covered
+    frame_count = 0
+    camera_count = cameras().Count
+    has_film = false
     frames.add(await_picture)
     windows.adopt(tale)
     lend_camera()

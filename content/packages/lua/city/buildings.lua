@@ -3,7 +3,9 @@ local map = require "city.map"
 local people = require "city.people"
 local view = require "city.view"
 local due = require "shared.due"
+local frames = require "shared.frames"
 local requests = require "shared.requests"
+local sounds = require "shared.sounds"
 local tables = require "shared.tables"
 
 local buildings = {}
@@ -23,8 +25,8 @@ local function grow(site)
     ZVUINew.TweenTo(GROW_FROM, 1, GROW_SECONDS, OUT_BACK, function(height) ZVUINew.SetLocalScale(1, height, 1, house) end)
     local dust = ZVUINew.AddChild(site.root.SceneObject, town:Find("patterns/dust").SceneObject).Transform
     dust.LocalPosition = Vector3(0, 1, 0)
-    ZVUINew.TweenTo(0, 1, DUST_SECONDS, 0, nil, function() ZVUINew.DestroySelf(dust) end)
-    SoundManager.PlayAsync("upgrade", true, false, 0)
+    frames.after(DUST_SECONDS, function() ZVUINew.DestroySelf(dust) end)
+    sounds.play("upgrade")
     MsgManager.Broadcast("City:action_upgrade_finished", { id = site.plot.id })
 end
 
@@ -53,7 +55,7 @@ local function show_buildings(rows)
     worked_at = rising
     if not rising then return people.finish_work() end
     people.work_at(sites[rising].plot)
-    SoundManager.PlayAsync("build", true, false, 0)
+    sounds.play("build")
     MsgManager.Broadcast("City:action_upgrade_started", { id = rising })
 end
 

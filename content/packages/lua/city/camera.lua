@@ -36,7 +36,8 @@ end
 
 local function drag(delta)
     local now = input.curTouchPosition
-    dragged_from, goal = dragged_from or focus, nil
+    dragged_from = dragged_from or focus
+    goal = nil
     move_to(focus + ground_at(now - delta) - ground_at(now))
 end
 
@@ -48,7 +49,9 @@ local function zoom(share)
 end
 
 local function halt()
-    speed, goal, dragged_from = Vector3.Zero, nil, nil
+    speed = Vector3.Zero
+    goal = nil
+    dragged_from = nil
 end
 
 function camera.glide_to(point)
@@ -59,7 +62,8 @@ end
 function camera.step(seconds)
     if seconds == 0 then return end
     if dragged_from then
-        speed, dragged_from = Vector3.Lerp(speed, (focus - dragged_from) / seconds, 1 - math.exp(-SMOOTHING * seconds)), focus
+        speed = Vector3.Lerp(speed, (focus - dragged_from) / seconds, 1 - math.exp(-SMOOTHING * seconds))
+        dragged_from = focus
         if speed:Length() > FASTEST then speed = Vector3.Normalize(speed) * FASTEST end
     elseif goal then
         move_to(Vector3.Lerp(focus, goal, 1 - math.exp(-APPROACH * seconds)))
@@ -82,12 +86,14 @@ function camera.leave()
     URPBaseCamera.RemoveOverlayCamera(camera.lens)
 end
 
--- tap gets the object that was hit and the point of the ground. moved is called when the pointer has moved the camera, which may be after this
--- frame's steps.
+-- tap gets the object that was hit and the point of the ground. moved is called when the pointer has moved the camera, which may be after
+-- this frame's steps.
 function camera.start(town, tap, moved)
     local object = town:Find("camera").SceneObject
-    camera.lens, input = object:Get("Camera"), object:Get("SceneCamera")
-    camera.lens.CullingMask, input.eventReceiverMask = 1 << camera.LAYER, 1 << camera.LAYER
+    camera.lens = object:Get("Camera")
+    input = object:Get("SceneCamera")
+    camera.lens.CullingMask = 1 << camera.LAYER
+    input.eventReceiverMask = 1 << camera.LAYER
     object.Transform.Euler = Vector3(PITCH, YAW, 0)
     move_to(focus)
 

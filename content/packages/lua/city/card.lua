@@ -3,6 +3,7 @@ local buildings = require "city.buildings"
 local fog = require "city.fog"
 local map = require "city.map"
 local stores = require "city.stores"
+local sounds = require "shared.sounds"
 local top_bar = require "top_bar"
 local notice = require "shared.notice"
 local tables = require "shared.tables"
@@ -19,7 +20,8 @@ local RISING = 305
 local BUSY = 306
 local NOT_ENOUGH, NOT_ENOUGH_GOLD = 307, 309
 local COST_SLOTS = 4
-local TITLE, LACKING = "%s  <size=20><color=#f5b942>%s</color></size>", "<color=#f0806f>%s</color>"
+local TITLE = "%s  <size=20><color=#f5b942>%s</color></size>"
+local LACKING = "<color=#f0806f>%s</color>"
 local GROWTH = "%s  <color=#7fdba8>+%s</color>"
 local SELECTION_SIZE, SELECTION_MARGIN = 3, 0.7         -- the marker's own width, and by how much it is wider than a plot
 
@@ -52,7 +54,9 @@ end
 -- Shows one of the two buttons, or else a line that says why there is nothing to do. A button whose cost isn't covered is dimmed,
 -- and tells why when it is pressed.
 local function show_action(button, lacking, status)
-    for _, name in ipairs({ "btn_upgrade", "btn_clear" }) do ZVUINew.SetActiveSelf(name == button and not status, card.root, "frame/" .. name) end
+    for _, name in ipairs({ "btn_upgrade", "btn_clear" }) do
+        ZVUINew.SetActiveSelf(name == button and not status, card.root, "frame/" .. name)
+    end
     ZVUINew.SetTextOneStr(status and texts.get(status) or "", card.root, "frame/status")
     refusal = lacking
     ZVUINew.SetPanelAlpha(lacking and 0.4 or 1, card.root:Find("frame/" .. button))
@@ -66,7 +70,8 @@ local function show_yield()
     if not resource then return end
     local _, more = stores.yield(building, buildings.level(building) + 1)
     ZVUINew.SetImg("res_" .. resource, card.root, "frame/yield/icon")
-    ZVUINew.SetTextOneStr(more and GROWTH:format(texts.number(full), texts.number(more - full)) or texts.number(full), card.root, "frame/yield/label")
+    local amount = more and GROWTH:format(texts.number(full), texts.number(more - full)) or texts.number(full)
+    ZVUINew.SetTextOneStr(amount, card.root, "frame/yield/label")
 end
 
 local function refresh()
@@ -89,7 +94,9 @@ function card.open()
     if building then
         local plot = buildings.plot(building)
         selection.Position = buildings.site(building).Position
-        selection.LocalScale = Vector3(plot.width * map.CELL + SELECTION_MARGIN, plot.depth * map.CELL + SELECTION_MARGIN, 1) / SELECTION_SIZE
+        local width = plot.width * map.CELL + SELECTION_MARGIN
+        local depth = plot.depth * map.CELL + SELECTION_MARGIN
+        selection.LocalScale = Vector3(width, depth, 1) / SELECTION_SIZE
     end
     MsgManager.Broadcast("City:action_selected", { id = building or area })
 end
@@ -103,9 +110,10 @@ function card.step_aside()
 end
 
 local function show(new_building, new_area)
-    building, area = new_building, new_area
+    building = new_building
+    area = new_area
     windows.close_dialog()
-    SoundManager.PlayAsync("open", true, false, 0)
+    sounds.play("open")
     if card.root then card.open() else windows.open(card) end
 end
 

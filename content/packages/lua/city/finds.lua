@@ -26,7 +26,8 @@ end
 -- The area whose find a press on this point of the ground means, if any.
 function finds.at(point)
     for _, find in ipairs(map.lists().finds) do
-        if finds.is_open(find.area) and Vector2.Distance(Vector2(point.X, point.Z), Vector2(find.x, find.z) * map.CELL) < REACH then return find.area end
+        local distance = Vector2.Distance(Vector2(point.X, point.Z), Vector2(find.x, find.z) * map.CELL)
+        if distance < REACH and finds.is_open(find.area) then return find.area end
     end
 end
 
@@ -38,7 +39,9 @@ function finds.take(area, options)
 end
 
 local function show_models(areas)
-    for _, find in ipairs(map.lists().finds) do ZVUINew.SetActiveSelf(not areas[tostring(find.area)].found, scenery, "find_" .. find.area) end
+    for _, find in ipairs(map.lists().finds) do
+        ZVUINew.SetActiveSelf(not areas[tostring(find.area)].found, scenery, "find_" .. find.area)
+    end
 end
 
 function finds.start(town)

@@ -1,6 +1,8 @@
 -- The fog over the town's closed areas. It follows the server's table city_area.
 local people = require "city.people"
+local frames = require "shared.frames"
 local requests = require "shared.requests"
+local sounds = require "shared.sounds"
 local tables = require "shared.tables"
 
 local fog = {}
@@ -26,14 +28,14 @@ local function show_areas(areas)
             people.open_area(number)
             if has_table then
                 ZVUINew.TweenCitySandUnlock({ number }, { false }, clouds, "", LIFT_SECONDS, 0)
-                SoundManager.PlayAsync("reward", true, false, 0)
+                sounds.play("reward")
                 MsgManager.Broadcast("City:action_area_cleared", { id = number })
             else
                 ZVUINew.SetCitySandUnlock({ number }, { false }, clouds)
             end
         end
     end
-    if is_clear then ZVUINew.TweenTo(0, 1, has_table and LIFT_SECONDS or 0, 0, nil, hide_clouds) end
+    if is_clear then frames.after(has_table and LIFT_SECONDS or 0, hide_clouds) end
     has_table = true
 end
 

@@ -1,5 +1,5 @@
--- The line at the bottom of the town and of the world map that names the player's next goal, and goes there when it is pressed. There is one
--- in every state of the game.
+-- The line at the bottom of the town and of the world map that names the player's next goal, and goes there when it is pressed. There is
+-- one in every state of the game.
 local buildings = require "city.buildings"
 local camera = require "city.camera"
 local card = require "city.card"
@@ -76,10 +76,13 @@ local function to_story() top_bar.visit("Story") end
 
 local function to_world() top_bar.visit("World") end
 
--- The first that isn't reached is shown. Its `name` fills the text's slot, and a press calls `go`. One that lies on the world map has another
--- text there, and leads nowhere.
+-- The first that isn't reached is shown. Its `name` fills the text's slot, and a press calls `go`. One that lies on the world map has
+-- another text there, and leads nowhere.
 local GOALS = {
-    { text = 15, icon = "res_wood", go = to_store, is_reached = function() return tables.get("city_building")[FIRST_BUILDING].since ~= nil end },
+    {
+        text = 15, icon = "res_wood", go = to_store,
+        is_reached = function() return tables.get("city_building")[FIRST_BUILDING].since ~= nil end,
+    },
     {
         text = 16, icon = "mark_star", go = to_first_building,
         is_reached = function() return buildings.level(FIRST_BUILDING) > 1 or buildings.progress() ~= nil end,
@@ -87,7 +90,10 @@ local GOALS = {
     { text = 20, icon = "menu_story", go = to_story, is_reached = function() return tables.get("story").reached > 1 end },
     { text = 21, icon = "mark_star", go = to_lock, is_reached = function() return #areas_under_fog() < #map.lists().signs end },
     { text = 17, icon = "mark_gift", go = to_find, is_reached = function() return not finds.first_open() end },
-    { text = 22, world_text = 30, icon = "menu_world", go = to_world, is_reached = function() return has_won(require("cards.field").SCENE) end },
+    {
+        text = 22, world_text = 30, icon = "menu_world", go = to_world,
+        is_reached = function() return has_won(require("cards.field").SCENE) end,
+    },
     {
         text = 23, world_text = 26, icon = "menu_world", go = to_world,
         is_reached = function() return has_won(tables.static("battle").expedition.stage) end,
@@ -127,7 +133,8 @@ end
 
 -- Shows the goal in this "skin/btn_goal" of the town's or the world map's window; nil when that closes.
 function goal.show_in(button, on_world)
-    line, is_on_world = button, on_world
+    line = button
+    is_on_world = on_world
     refresh()
 end
 

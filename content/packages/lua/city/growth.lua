@@ -15,7 +15,8 @@ local function show(rows)
     local were_shown = shown
     shown = {}
     for _, part in ipairs(map.lists().growth) do
-        local name, model = part.building .. "_" .. part.level, scenery:Find(part.building .. "_" .. part.level)
+        local name = part.building .. "_" .. part.level
+        local model = scenery:Find(part.building .. "_" .. part.level)
         shown[name] = rows[part.building].lv >= part.level
         model.SceneObject.Active = shown[name]
         people.set_carried(part.carries, shown[name])
@@ -26,7 +27,8 @@ local function show(rows)
 end
 
 function growth.start(town)
-    scenery, shown = town:Find("scenery"), nil
+    scenery = town:Find("scenery")
+    shown = nil
     view.follow("city_building", show)
 end
 

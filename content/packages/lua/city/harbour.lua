@@ -30,7 +30,8 @@ local function place_at(share)
     local c = point(1)
     local d = point(2)
     local function blend(axis)
-        return b[axis] + t * (c[axis] - a[axis] + t * (2 * a[axis] - 5 * b[axis] + 4 * c[axis] - d[axis] + t * (3 * (b[axis] - c[axis]) + d[axis] - a[axis]))) / 2
+        local p, q, r, s = a[axis], b[axis], c[axis], d[axis]
+        return q + t * (r - p + t * (2 * p - 5 * q + 4 * r - s + t * (3 * (q - r) + s - p))) / 2
     end
     return blend(1) * map.CELL, blend(2) * map.CELL
 end

@@ -1,5 +1,5 @@
--- The signs that follow things in the town: a plate at each building, a bubble above each store and find, a lock on each area under fog, and
--- the timer above an upgrade.
+-- The signs that follow things in the town: a plate at each building, a bubble above each store and find, a lock on each area under fog,
+-- and the timer above an upgrade.
 local buildings = require "city.buildings"
 local camera = require "city.camera"
 local card = require "city.card"
@@ -9,6 +9,7 @@ local goal = require "city.goal"
 local map = require "city.map"
 local stores = require "city.stores"
 local notice = require "shared.notice"
+local sounds = require "shared.sounds"
 local texts = require "shared.texts"
 local top_bar = require "top_bar"
 
@@ -47,11 +48,12 @@ end
 
 -- Lets what the player has gained fly from a sign to the top bar, and its amounts rise.
 local function celebrate(sign, gains)
-    SoundManager.PlayAsync("reward", true, false, 0)
+    sounds.play("reward")
     local line = 0
     for _, resource in ipairs(top_bar.RESOURCES) do
         if (gains[resource] or 0) > 0 and signs.root then
-            local gain, start = copy("gain"), signs.root:ToLocal(sign.Position) + Vector3(0, GAIN_PITCH * line, 0)
+            local gain = copy("gain")
+            local start = signs.root:ToLocal(sign.Position) + Vector3(0, GAIN_PITCH * line, 0)
             ZVUINew.SetImg("res_" .. resource, gain, "icon")
             ZVUINew.SetTextOneStr("+" .. texts.number(gains[resource]), gain, "label")
             ZVUINew.TweenTo(0, 1, GAIN_SECONDS, 0, function(share)

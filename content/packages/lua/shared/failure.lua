@@ -20,7 +20,8 @@ end
 -- Opens the client's box with the text for an error code. Its button starts the game again.
 function failure.offer_restart(code, reason)
     local failed = Hashtable()
-    failed.err_code, failed.reason = code, reason
+    failed.err_code = code
+    failed.reason = reason
     MsgManager.Broadcast("system:action_failed", failed)
 end
 

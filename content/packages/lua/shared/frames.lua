@@ -1,4 +1,4 @@
--- Calls functions in every frame.
+-- Calls functions in every frame, or later.
 local failure = require "shared.failure"
 
 local frames = {}
@@ -26,6 +26,11 @@ function frames.next(action)
         failure.action(action)()
     end
     frames.add(once)
+end
+
+-- Calls the function once, after some seconds. The returned timer's Kill ends the wait.
+function frames.after(seconds, action)
+    return ZVUINew.TweenTo(0, 1, seconds, 0, nil, action)
 end
 
 function frames.run(seconds, unscaled_seconds)

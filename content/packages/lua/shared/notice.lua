@@ -1,4 +1,5 @@
 -- A line of text that shows for a moment above all screens.
+local frames = require "shared.frames"
 local windows = require "shared.windows"
 
 local notice = { name = "Notice", layer = "Notice" }
@@ -10,7 +11,7 @@ local text, timer
 function notice.open()
     ZVUINew.SetTextOneStr(text, notice.root, "frame/label")
     if timer then timer:Kill() end
-    timer = ZVUINew.TweenTo(0, 1, SECONDS, 0, nil, function() windows.close(notice) end)
+    timer = frames.after(SECONDS, function() windows.close(notice) end)
 end
 
 function notice.show(new_text)

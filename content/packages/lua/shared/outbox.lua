@@ -65,7 +65,8 @@ function outbox.deliver(options)
     local function failed(code)
         if requests.is_refusal(code) then return go_on() end
         if code ~= UNKNOWN and code ~= FAILED then return options.failed and options.failed(code) end
-        ZVUtil.LogWarning(("The server can't take the command %s (code %d). It is put aside until the next start: %s"):format(first.command, code, json.encode(first.param)))
+        ZVUtil.LogWarning(("The server can't take the command %s (code %d). It is put aside until the next start: %s")
+            :format(first.command, code, json.encode(first.param)))
         first.is_aside = true
         outbox.deliver(options)
     end

@@ -24,7 +24,8 @@ local is_refreshing
 
 local function refresh()
     if is_refreshing then return end
-    is_behind, is_refreshing = false, true
+    is_behind = false
+    is_refreshing = true
     BinDatabase.m_sync_precise_time_cost = math.maxinteger         -- or the time would count only if it came quicker than ever before
     NetSocketProtocol.HeartBeatStart()
     local function finish() is_refreshing = false end

@@ -14,7 +14,8 @@ local touch                 -- where the screen is being touched
 function taps.accept(point, seconds)
     local now = ZVUtil.GetRealtimeSinceStartup()
     if now < blocked_until and Vector2.Distance(last_point, point) < FURTHEST then return false end
-    last_point, blocked_until = point, now + seconds
+    last_point = point
+    blocked_until = now + seconds
     return true
 end
 

@@ -42,7 +42,8 @@ end
 -- Must run before the first window opens, because labels take their texts when they are made.
 function texts.start()
     local file = tables.static(FILES[texts.language()])
-    labels, documents = file.labels, file.documents
+    labels = file.labels
+    documents = file.documents
     ZVUINew.SetDocLabelData(json.encode(labels))
     DataDocm = { GetFieldCustom = texts.field }         -- the fight game calls this global
 end

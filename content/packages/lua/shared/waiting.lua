@@ -1,4 +1,5 @@
 -- Signs that the game is at work: a small one while the server is slow to answer, and a curtain while a place loads.
+local frames = require "shared.frames"
 local windows = require "shared.windows"
 
 local waiting = {}
@@ -33,7 +34,7 @@ end
 -- Each call needs one of finish().
 function waiting.begin()
     count = count + 1
-    if count == 1 then timer = ZVUINew.TweenTo(0, 1, PATIENCE, 0, nil, function() windows.open(sign) end) end
+    if count == 1 then timer = frames.after(PATIENCE, function() windows.open(sign) end) end
 end
 
 function waiting.finish()

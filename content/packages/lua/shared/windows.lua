@@ -5,6 +5,7 @@
 -- button's name, "[7]btn_row". A button named btn_close needs no function. While the window is open, screen.root is its transform.
 -- A screen with a panel that a dialog would cover has a function step_aside(), which is called when a dialog opens.
 -- A window eases in, unless its screen has `is_sudden`.
+local sounds = require "shared.sounds"
 local diagnostics = require "start.diagnostics"
 local failure = require "shared.failure"
 local taps = require "shared.taps"
@@ -113,7 +114,7 @@ local function click(key, button, delay, sound)
     local point = ZVUIEvent.GetCurrentPosition()
     if not screen or not taps.accept(Vector2(point.X, point.Y), delay) then return end
 
-    if sound ~= "" then SoundManager.PlayAsync(sound, true, false, 0) end
+    if sound ~= "" then sounds.play(sound) end
     if click_watcher then click_watcher(button) end
     if screen[action] then
         screen[action](button, tonumber(button.Name:match("^%[(%d+)%]") or ""))

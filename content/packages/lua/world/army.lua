@@ -35,7 +35,8 @@ local function give_back(pool, item)
 end
 
 function army.open(root)
-    marches, prints = pool_at(root:Find("marches")), pool_at(root:Find("prints"))
+    marches = pool_at(root:Find("marches"))
+    prints = pool_at(root:Find("prints"))
     ZVMapUtil.InitMapMarchMaterial(root:Find("soldier_look"))
 end
 
@@ -98,7 +99,9 @@ end
 function army:lay_footprints()
     local points = self.route.points
     for i = 2, #points do
-        local item, from, to = prints:GetItem("prints", false), points[i - 1] / PRINT_SCALE, points[i] / PRINT_SCALE
+        local item = prints:GetItem("prints", false)
+        local from = points[i - 1] / PRINT_SCALE
+        local to = points[i] / PRINT_SCALE
         local angle = -math.deg(math.atan(to.Z - from.Z, to.X - from.X))
         ZVMapUtil.SetMoveFootprint(item, from, to, "footprints", angle, Vector3.Distance(from, to), PRINT_SPEED, PRINT_FADE)
         table.insert(self.prints, item)
@@ -120,10 +123,14 @@ end
 
 function army.new(route, view)
     local root, side = marches:GetItem("march", false), route.march.side
-    local self = setmetatable({ route = route, root = root, zone = view.zone, prints = {}, soldiers = {}, move = ArmyMoveMgr.Instance:CreateArmyMove() }, army)
-    self.centre, self.banner, self.slot = root:Find("centre"), root:Find("banner"), root:Find("soldiers")
+    local move = ArmyMoveMgr.Instance:CreateArmyMove()
+    local self = setmetatable({ route = route, root = root, zone = view.zone, prints = {}, soldiers = {}, move = move }, army)
+    self.centre = root:Find("centre")
+    self.banner = root:Find("banner")
+    self.slot = root:Find("soldiers")
 
-    local path, color = root:Find("path").SceneObject:Get("RTSBattlePath"), COLORS[side]
+    local path = root:Find("path").SceneObject:Get("RTSBattlePath")
+    local color = COLORS[side]
     path:ClearGradient()
     path:SetPathSegment(route.length)
     path:SetWayPoint(route.points)
@@ -134,8 +141,8 @@ function army.new(route, view)
     ZVMapUtil.SetMapSprite(self.banner, "army_" .. side, "sprite")
     self:fit_banner(view.height)
 
-    local move = self.move
-    move:Init(Const.FrameRate, path, self.centre, self.banner, self.slot, nil, nil, TURN_SPEED, route.march.repeats and function() self:place() end or nil, nil)
+    local start_again = route.march.repeats and function() self:place() end or nil
+    move:Init(Const.FrameRate, path, self.centre, self.banner, self.slot, nil, nil, TURN_SPEED, start_again, nil)
     move:AddLayoutFollowPoint(0, FORMATION)
     move:SetCurLayout(EnumMarchRoadLayout.Crownded, 0)
     move:SetSpeed(route.speed)

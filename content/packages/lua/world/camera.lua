@@ -45,7 +45,8 @@ local function place()
 end
 
 local function shift(way)
-    x, z = x + way.X, z + way.Z
+    x = x + way.X
+    z = z + way.Z
     place()
 end
 
@@ -71,7 +72,8 @@ end
 -- Returns whether the view has changed since the last call.
 function camera.move(seconds)
     if is_held then
-        glide, dragged = Vector3.Lerp(glide, dragged / math.max(seconds, 0.001), 0.4), Vector3.Zero
+        glide = Vector3.Lerp(glide, dragged / math.max(seconds, 0.001), 0.4)
+        dragged = Vector3.Zero
     elseif glide:Length() > SLOWEST_GLIDE * height then
         shift(glide * seconds)
         glide = glide * math.exp(-GLIDE_BRAKE * seconds)
@@ -80,9 +82,12 @@ function camera.move(seconds)
     if not has_moved then return false end
 
     local view, cells = camera.view, lens.ViewZoneMapCoordsRect
-    view.zone, view.height = height < MIDDLE_FROM and "near" or height < FAR_FROM and "middle" or "far", height
-    view.left, view.right = cells.X * map.CELL, (cells.X + cells.Width) * map.CELL
-    view.bottom, view.top = cells.Y * map.CELL, (cells.Y + cells.Height) * map.CELL
+    view.zone = height < MIDDLE_FROM and "near" or height < FAR_FROM and "middle" or "far"
+    view.height = height
+    view.left = cells.X * map.CELL
+    view.right = (cells.X + cells.Width) * map.CELL
+    view.bottom = cells.Y * map.CELL
+    view.top = (cells.Y + cells.Height) * map.CELL
     has_moved = false
     return true
 end
@@ -93,13 +98,17 @@ function camera.look_at(new_x, new_z, new_height)
     z = new_z
     glide = Vector3.Zero
     anchor = nil
-    if new_height then height, goal_height = new_height, new_height end
+    if new_height then
+        height = new_height
+        goal_height = new_height
+    end
     place()
 end
 
 -- Zooms in on what the pointer is at, until the towns and camps can be pressed.
 function camera.approach()
-    anchor, goal_height = gestures.curTouchPosition, APPROACHED
+    anchor = gestures.curTouchPosition
+    goal_height = APPROACHED
 end
 
 -- Whether a point lies in view, or no farther beside it than the margin.
@@ -120,13 +129,15 @@ end
 
 function camera.open(root)
     eye = root:Find("camera")
-    lens, gestures = eye.SceneObject:Get("WorldMapCamera"), eye.SceneObject:Get("SceneCamera")
+    lens = eye.SceneObject:Get("WorldMapCamera")
+    gestures = eye.SceneObject:Get("SceneCamera")
     ZVUINew.SetLayer(LAYER, root)
     ZVUINew.SetLayer(PRESS_LAYER, lens.PressRoot)
     lens:SetMaxMapCoords(map.COLUMNS, map.ROWS)
     local hear_press = taps.listener(gestures, function() camera.on_click(gestures.lastWorldPosition) end)
     gestures.onPress = function(hit, is_pressed)
-        is_held, dragged = is_pressed, Vector3.Zero
+        is_held = is_pressed
+        dragged = Vector3.Zero
         if is_pressed then glide = Vector3.Zero end
         hear_press(hit, is_pressed)
     end

@@ -8,8 +8,8 @@ local SPRITES_PER_FRAME = 300
 local STOCK = 2100              -- sprites that are made as soon as the first view is filled, so that a pan makes few
 local MOST_CHUNKS = 400         -- a ray that misses the ground makes the view the whole map
 
--- A zone takes a sample every `pitch` cells. For each kind of land: the share of samples with a sprite, its size, and the sprites to choose from.
--- The kinds are those of the packer's LandKind.
+-- A zone takes a sample every `pitch` cells. For each kind of land: the share of samples with a sprite, its size, and the sprites to choose
+-- from. The kinds are those of the packer's LandKind.
 local ZONES = {
     near = {
         pitch = 1,
@@ -34,7 +34,7 @@ local template, unmade          -- what the stock is copied from, and how much o
 local chunks = {}               -- the sprites of each filled chunk, by its key
 local waiting = {}              -- the keys of the chunks in view that aren't filled yet
 local leaving = {}              -- the sprite lists of the last zone's chunks, which go bit by bit too
-local left, right, bottom, top  -- the chunks in view
+local seen = {}                 -- the edges of the chunks in view: left, right, bottom, top
 
 local function key_of(column, row) return row * map.COLUMNS + column end
 
@@ -67,7 +67,9 @@ local function fill(key)
                 local size = kind.size * (0.8 + 0.4 * chance / kind.share)
                 ZVUINew.SetTransPos(cell_x * map.CELL, 0, cell_y * map.CELL, item)
                 ZVUINew.SetLocalScale(size, size, size, item)
-                items[i], names[i], paths[i] = item, kind[1 + math.floor(choice * #kind)], "sprite"
+                items[i] = item
+                names[i] = kind[1 + math.floor(choice * #kind)]
+                paths[i] = "sprite"
             end
         end
     end
@@ -81,7 +83,7 @@ function cells.set_zone(name)
     zone = ZONES[name]
     chunks = {}
     waiting = {}
-    left = nil
+    seen.left = nil
 end
 
 function cells.look(view)
@@ -90,15 +92,16 @@ function cells.look(view)
     -- Sprites lean into the view from below it and beside it.
     local side = CHUNK * zone.pitch * map.CELL
     local function chunk_at(value) return math.max(0, math.floor(value / side)) end
-    local l = chunk_at(view.left - side / 4)
-    local r = chunk_at(view.right + side / 4)
-    local b = chunk_at(view.bottom - side / 2)
-    local t = chunk_at(view.top)
-    if (l == left and r == right and b == bottom and t == top) or (r - l + 1) * (t - b + 1) > MOST_CHUNKS then return end
-    left = l
-    right = r
-    bottom = b
-    top = t
+    local left = chunk_at(view.left - side / 4)
+    local right = chunk_at(view.right + side / 4)
+    local bottom = chunk_at(view.bottom - side / 2)
+    local top = chunk_at(view.top)
+    if left == seen.left and right == seen.right and bottom == seen.bottom and top == seen.top then return end
+    if (right - left + 1) * (top - bottom + 1) > MOST_CHUNKS then return end
+    seen.left = left
+    seen.right = right
+    seen.bottom = bottom
+    seen.top = top
     waiting = {}
 
     for key in pairs(chunks) do
@@ -140,7 +143,8 @@ function cells.open(root)
     pool = MapItemPool()
     pool:Init(root:Find("cells"), 1, 0)
     pool:SetCanRemove(false)
-    template, unmade = root:Find("cells/standing").SceneObject, STOCK
+    template = root:Find("cells/standing").SceneObject
+    unmade = STOCK
 end
 
 function cells.close() pool, template, zone, chunks, waiting, leaving = nil, nil, nil, {}, {}, {} end

@@ -4,7 +4,8 @@ local tables = require "shared.tables"
 
 local ground = {}
 
-local DETAIL, HAZE = { near = 0, middle = 1, far = 2 }, { near = 0, middle = 0.12, far = 1 }
+local DETAIL = { near = 0, middle = 1, far = 2 }
+local HAZE = { near = 0, middle = 0.12, far = 1 }
 local HAZE_COLOR, BLEND_SECONDS = "#cfe6ef", 0.4
 local FOG_CELL, SIGHT = 3 * map.CELL, 3.6           -- an army sees this many fog cells far
 local GOAL_TWINKLE = 1
@@ -50,7 +51,10 @@ local function show_fog(explored)
     fog:SetProvinceVisible(map.ID, explored.provinces, true)
     fog:SetInnerAreaVisible(map.ID, explored.areas, true)
     for _, trail in ipairs(explored.trails) do
-        for i = 2, #trail do ground.lift(trail[i - 1][1] * map.CELL, trail[i - 1][2] * map.CELL, trail[i][1] * map.CELL, trail[i][2] * map.CELL) end
+        for i = 2, #trail do
+            local from, to = trail[i - 1], trail[i]
+            ground.lift(from[1] * map.CELL, from[2] * map.CELL, to[1] * map.CELL, to[2] * map.CELL)
+        end
     end
 end
 
@@ -65,16 +69,21 @@ function ground.show_borders(world_alliance)
         for _, building in ipairs(buildings) do
             local i = #xs + 1
             xs[i], ys[i], sizes[i] = table.unpack(building)
-            owners[i], states[i], zeros[i] = alliance.id, state, 0
+            owners[i] = alliance.id
+            states[i] = state
+            zeros[i] = 0
         end
     end
     local ids, colors = {}, {}
     for i, alliance in ipairs(world_alliance.alliances) do
-        ids[i], colors[i] = alliance.id, alliance.color
+        ids[i] = alliance.id
+        colors[i] = alliance.color
         add(alliance, alliance.buildings, OCCUPIED)
         add(alliance, alliance.constructing, CONSTRUCTING)
     end
-    for _, name in ipairs { "lines", "bands" } do generator(name):SetBuildingData(0, 0, xs, ys, sizes, owners, zeros, zeros, states, ids, colors) end
+    for _, name in ipairs { "lines", "bands" } do
+        generator(name):SetBuildingData(0, 0, xs, ys, sizes, owners, zeros, zeros, states, ids, colors)
+    end
 end
 
 -- Returns whether the richness is on now. It shows only in the far zone.
@@ -119,7 +128,8 @@ end
 function ground.close()
     if blend then blend:Kill() end
     ZVUINew.InitSceneFog(HAZE_COLOR, 0, 0)
-    root, fog = nil, nil
+    root = nil
+    fog = nil
 end
 
 function ground.start()

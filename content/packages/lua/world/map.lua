@@ -3,7 +3,8 @@ local json = require "rapidjson"
 
 local map = { ID = 1, CELL = 0.1, COLUMNS = ZVMapUtil.WorldMapSizeX, ROWS = ZVMapUtil.WorldMapSizeY }
 
-map.WIDTH, map.DEPTH = map.COLUMNS * map.CELL, map.ROWS * map.CELL
+map.WIDTH = map.COLUMNS * map.CELL
+map.DEPTH = map.ROWS * map.CELL
 
 local read = {}
 

@@ -1,4 +1,5 @@
 -- The marches of the server's table. Only those in view have objects. The player's own lifts the fog, and is reported when its time is up.
+local frames = require "shared.frames"
 local army = require "world.army"
 local camera = require "world.camera"
 local ground = require "world.ground"
@@ -60,7 +61,7 @@ end
 
 local function pause(seconds, done)
     is_waiting = true
-    ZVUINew.TweenTo(0, 1, seconds, 0, nil, function()
+    frames.after(seconds, function()
         is_waiting = false
         if done then done() end
     end)
@@ -70,7 +71,8 @@ local function follow_own()
     local x, z = own:locate()
     if math.abs(x - lifted_x) + math.abs(z - lifted_z) > 0.1 then
         ground.lift(lifted_x, lifted_z, x, z)
-        lifted_x, lifted_z = x, z
+        lifted_x = x
+        lifted_z = z
     end
 end
 
@@ -86,7 +88,8 @@ end
 local function begin_battle()
     if not is_open or battle.is_running() or windows.has_dialog() then return end       -- the player is busy, and will be told again
     if not own then return open_battle() end
-    is_waiting, is_battle_due = true, true
+    is_waiting = true
+    is_battle_due = true
     requests.send("march_arrive", {}, {
         done = function()
             is_waiting = false
@@ -111,12 +114,17 @@ end
 function marches.take_table(world_march)
     if not is_open then return end
     hide_all()
-    routes, next_review, own = {}, 1, nil
+    routes = {}
+    next_review = 1
+    own = nil
     for i, march in ipairs(world_march.marches) do
         routes[i] = route.new(march)
         if march.side == "ours" then own = routes[i] end
     end
-    if own then lifted_x, lifted_z = own.xs[1], own.zs[1] end
+    if own then
+        lifted_x = own.xs[1]
+        lifted_z = own.zs[1]
+    end
     ground.highlight(own and { x = own.xs[#own.xs], z = own.zs[#own.zs] })
 end
 
@@ -160,7 +168,9 @@ end
 
 function marches.close()
     hide_all()
-    is_open, routes, own = false, {}, nil
+    is_open = false
+    routes = {}
+    own = nil
 end
 
 function marches.start() tables.watch("world_march", marches.take_table) end

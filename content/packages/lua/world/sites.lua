@@ -33,7 +33,8 @@ local function look_of(site, face, view)
 end
 
 local function show(site, face, look)
-    site.face, site.look = face, look
+    site.face = face
+    site.look = look
     ZVUINew.SetActiveSelf(look ~= nil, site.root)
     ZVUINew.SetActiveSelf(look == "icon", site.root, "icon")
     ZVUINew.SetActiveSelf(look == "pin", site.root, "pin")
@@ -71,7 +72,8 @@ end
 function sites.open(root)
     local parent = root:Find("sites")
     local function add(place, kind)
-        local site = { id = place.id, x = place.x, z = place.z, kind = kind, is_camp = kind == "camp", root = parent:Child(0).SceneObject:Copy(parent).Transform }
+        local sign = parent:Child(0).SceneObject:Copy(parent).Transform
+        local site = { id = place.id, x = place.x, z = place.z, kind = kind, is_camp = kind == "camp", root = sign }
         ZVUINew.SetTransPos(site.x, 0, site.z, site.root)
         ZVUINew.SetLocalScale(TOWN_SIZE, TOWN_SIZE, TOWN_SIZE, site.root, "icon")
         table.insert(list, site)

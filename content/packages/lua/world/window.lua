@@ -1,4 +1,5 @@
 -- The window over the map: names, the mini-map, the card of the chosen camp, the expedition, and the way back to the town.
+local sounds = require "shared.sounds"
 local camera = require "world.camera"
 local expedition = require "expedition"
 local goal = require "city.goal"
@@ -46,7 +47,8 @@ local function add_clouds()
             local z = CLOUD_PITCH * (row + 0.5)
             if not ground.is_clear(x, z) then
                 local cloud = pattern.SceneObject:Copy(pattern.Parent)
-                cloud.Active, cloud.Transform.LocalPosition = true, on_minimap(Vector3(x, 0, z))
+                cloud.Active = true
+                cloud.Transform.LocalPosition = on_minimap(Vector3(x, 0, z))
                 table.insert(clouds, { object = cloud, x = x, z = z })
             end
         end
@@ -90,7 +92,8 @@ local function show_card()
     ZVUINew.SetActiveSelf(peace ~= nil, card, "post")
     for _, part in ipairs { "camp", "btn_march" } do ZVUINew.SetActiveSelf(not peace, card, part) end
     if peace then return ZVUINew.SetTextOneStr(texts.get(PEACE, math.ceil(peace / 60)), card, "way") end
-    ZVUINew.SetTextOneStr(is_busy and texts.get(BUSY) or texts.get(MARCH_TIME, tables.get("world_camp").camps[camp.id].seconds), card, "way")
+    local way = is_busy and texts.get(BUSY) or texts.get(MARCH_TIME, tables.get("world_camp").camps[camp.id].seconds)
+    ZVUINew.SetTextOneStr(way, card, "way")
     ZVUINew.SetUIAlphaWithEvent(is_busy and 0.5 or 1, card, "btn_march")
 end
 
@@ -98,7 +101,7 @@ local function choose(new_camp)
     camp = new_camp
     if camp then
         windows.close_dialog()
-        SoundManager.PlayAsync("open", true, false, 0)
+        sounds.play("open")
     end
     if screen.root then show_card() end
 end
@@ -127,7 +130,9 @@ function screen.open()
     shown_seconds = nil
     add_clouds()
     add_name("site", texts.get(HOME), Vector3(home.x, 0, home.z - BELOW_HOME))
-    for _, province in ipairs(map.provinces()) do add_name("province", texts.field("doc_province", province.id, "name"), Vector3(province.x, 0, province.z)) end
+    for _, province in ipairs(map.provinces()) do
+        add_name("province", texts.field("doc_province", province.id, "name"), Vector3(province.x, 0, province.z))
+    end
     screen.root:Find(MINIMAP).SceneObject:Get("Image").Sprite = picture
     screen.root:Find(MINIMAP .. "/home").LocalPosition = on_minimap(Vector3(home.x, 0, home.z))
     if camera.view.zone then part.look(camera.view) end
@@ -150,12 +155,14 @@ function screen.btn_richness(button)
 end
 
 function screen.btn_minimap(button)
-    local point, size = button:ToLocal(ZVUIManager.uiCamera:ScreenToWorld(ZVUIEvent.GetCurrentPosition())), button.Rect.Size
+    local point = button:ToLocal(ZVUIManager.uiCamera:ScreenToWorld(ZVUIEvent.GetCurrentPosition()))
+    local size = button.Rect.Size
     camera.look_at((point.X / size.X + 0.5) * map.WIDTH, (point.Y / size.Y + 0.5) * map.DEPTH)
 end
 
 function screen.btn_march(button)
-    if not marches.seconds_left() then requests.send("march_start", { camp = camp.id }, { button = button, done = function() choose(nil) end }) end
+    if marches.seconds_left() then return end
+    requests.send("march_start", { camp = camp.id }, { button = button, done = function() choose(nil) end })
 end
 
 function part.look(view)

@@ -1,4 +1,5 @@
--- The ferry lands in the town, and then the battle begins. Each battle is followed by the next; from the second on, the chief's arrival is skipped.
+-- The ferry lands in the town, and then the battle begins. Each battle is followed by the next; from the second on, the chief's arrival is
+-- skipped.
 local battle = require "battle"
 local camera = require "city.camera"
 local cutscenes = require "cutscenes"

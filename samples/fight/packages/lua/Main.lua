@@ -10,7 +10,11 @@ end
 -- The functions that the fight game calls. FGLua.Init looks them up once.
 FGCSharpCallLua = {}
 local answers = { CurShotsOver = 0, GetCanShowFirstSkillGuide = true, GetAcceRealValue = 2 }
-for name in ("EnterFightGame BeginShot StartGame StartEditClient OnBattleMainViewShow TryShowGuide CurShotsOver GetCanShowFirstSkillGuide GetAcceRealValue"):gmatch("%S+") do
+local HOOKS = {
+    "EnterFightGame", "BeginShot", "StartGame", "StartEditClient", "OnBattleMainViewShow", "TryShowGuide", "CurShotsOver",
+    "GetCanShowFirstSkillGuide", "GetAcceRealValue",
+}
+for _, name in ipairs(HOOKS) do
     FGCSharpCallLua[name] = function()
         print("Call " .. name)
         return answers[name]
@@ -29,7 +33,9 @@ local card = { id = 1, level = 1, star = 0, battle_index = 1, skill_lv = { 1, 1,
 
 -- Each start replaces the one before, and leaving drops the last, so none of these battles begins.
 local function tour()
-    send("SLGMainCity:action_expedition_battle", { m_id = 1, m_monster_id = 1, m_battle_lv = 1, m_force_limit = 0, seed = 7, hero_list = { archer, herbalist } })
+    send("SLGMainCity:action_expedition_battle", {
+        m_id = 1, m_monster_id = 1, m_battle_lv = 1, m_force_limit = 0, seed = 7, hero_list = { archer, herbalist },
+    })
     send("SLGMainCity:action_arena_battle", { atk_hero_list = { card }, def_hero_list = { card }, seed = 7 })
     send("SLGMainCity:action_attck_Betabuilding", { m_id = 101, m_result = 1 })
     send("user:action_playstart_timeline")

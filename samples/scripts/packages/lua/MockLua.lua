@@ -1,5 +1,6 @@
 -- Runs first. It must define the functions that C# calls each frame.
-frames, steps = 0, 0
+frames = 0
+steps = 0
 
 function Update(delta, unscaled)
     frames = frames + 1

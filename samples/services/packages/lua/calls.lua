@@ -1,7 +1,9 @@
 -- Each service's calls, as a game's scripts would make them. A call gets a function, answer(is_good, text).
 -- `expects` lists the outcomes whose answer isn't the usual one: good for succeed, bad for fail and cancel, none for silent.
 local json = require "rapidjson"
-local AuthError, AuthType, LoginManager = ZVLoginService.AuthError, ZVLoginService.AuthType, ZVLoginService.LoginManager
+local AuthError = ZVLoginService.AuthError
+local AuthType = ZVLoginService.AuthType
+local LoginManager = ZVLoginService.LoginManager
 
 local SUCCEED = CmpUtil.ShowCmpState.Succeed
 local ALWAYS = { fail = "good", cancel = "good", silent = "good" }
@@ -60,7 +62,8 @@ local interstitial_answer
 local function interstitial(answer)
     if not interstitial_answer then
         local function failed(_, code) interstitial_answer(false, "Error " .. code) end
-        MaxSDKUtil.SetInterstitialAdCallback(function() MaxSDKUtil.ShowInterstitialAd(nil) end, failed, failed, function() interstitial_answer(true, "Shown and closed") end)
+        local function closed() interstitial_answer(true, "Shown and closed") end
+        MaxSDKUtil.SetInterstitialAdCallback(function() MaxSDKUtil.ShowInterstitialAd(nil) end, failed, failed, closed)
     end
     interstitial_answer = answer
     MaxSDKUtil.LoadInterstitial()
@@ -89,16 +92,21 @@ end
 
 calls.rows = {
     { service = "consent", title = "Consent", { label = "Ask again", expects = { cancel = "good" }, run = function(answer)
-        CmpUtil.ReShowCmp(function(state) answer(state == SUCCEED, state == SUCCEED and "The player has answered" or "The service didn't start") end)
+        CmpUtil.ReShowCmp(function(state)
+            answer(state == SUCCEED, state == SUCCEED and "The player has answered" or "The service didn't start")
+        end)
     end } },
     { service = "google", title = "Sign-in", { label = "Google", run = sign_in(AuthType.Google) } },
     { service = "social", title = "Social network",
         { label = "Sign in", run = sign_in(AuthType.Facebook) },
         { label = "Friends", run = friends },
         { label = "Invite", run = function(answer)
-            social:InviteFriends("Help me keep the ferry!", social_answer(answer, function(result) answer(true, result[4].Length .. " friends invited") end), nil, "Quillarbet", "")
+            local function invited(result) answer(true, result[4].Length .. " friends invited") end
+            social:InviteFriends("Help me keep the ferry!", social_answer(answer, invited), nil, "Quillarbet", "")
         end },
-        { label = "Share", run = function(answer) social:ShareLink("https://example.org/quillarbet", social_answer(answer, function() answer(true, "Shared") end)) end } },
+        { label = "Share", run = function(answer)
+            social:ShareLink("https://example.org/quillarbet", social_answer(answer, function() answer(true, "Shared") end))
+        end } },
     { service = "video", title = "Rewarded video", { label = "Watch", run = watch(false) }, { label = "Singleton", run = watch(true) } },
     { service = "ads", title = "Ad mediation", { label = "Interstitial", expects = { cancel = "good" }, run = interstitial } },
     { service = "support", title = "Support",
@@ -106,14 +114,19 @@ calls.rows = {
             AIHelpUtil.SetMsgCountCallback(function(count) answer(true, count .. " unread messages") end)
             AIHelpUtil.StartUnreadMessageCountPolling(tostring(BinDatabase.UserId))
         end },
-        { label = "Chat", expects = ALWAYS, run = tracked(function() AIHelpUtil.OpenAIHelp("Orla", tostring(BinDatabase.UserId), "1", "guest", "E001", "Hello, Orla!") end) } },
-    { service = "attribution", title = "Attribution", { label = "Event", expects = MUTE, run = tracked(function() StatAdjust.TrackActionName("CustomEvent", { level = "3" }) end) } },
+        { label = "Chat", expects = ALWAYS, run = tracked(function()
+            AIHelpUtil.OpenAIHelp("Orla", tostring(BinDatabase.UserId), "1", "guest", "E001", "Hello, Orla!")
+        end) } },
+    { service = "attribution", title = "Attribution",
+        { label = "Event", expects = MUTE, run = tracked(function() StatAdjust.TrackActionName("CustomEvent", { level = "3" }) end) } },
     { service = "analytics", title = "Analytics",
         { label = "Event", expects = ALWAYS, run = tracked(function()
             ZVUtil.SetFirebaseCanLogEvent(true)
             ZVUtil.LogFirebaseEvent("ferry_crossed", nil)
         end) },
-        { label = "Push", expects = ALWAYS, run = function(answer) ZVUtil.ServerNotification(function(push) answer(true, ("A push id of %d characters"):format(#push)) end) end } },
+        { label = "Push", expects = ALWAYS, run = function(answer)
+            ZVUtil.ServerNotification(function(push) answer(true, ("A push id of %d characters"):format(#push)) end)
+        end } },
     { service = "gamecenter", title = "Game centre", { label = "Log in", run = function(answer)
         local tries = 0
         local function look()

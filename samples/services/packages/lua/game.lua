@@ -18,7 +18,8 @@ local rows
 
 local function copy(pattern, number, x, y)
     local made = ZVUINew.AddChild(pattern.Parent.SceneObject, pattern.SceneObject).Transform
-    made.Name, made.AnchoredPosition = ZVUINew.SetParams(pattern.Name, { number }), Vector2(x, y)
+    made.Name = ZVUINew.SetParams(pattern.Name, { number })
+    made.AnchoredPosition = Vector2(x, y)
     ZVUINew.SetActiveSelf(true, made)
     return made
 end
@@ -57,14 +58,16 @@ end
 -- A call's button has the number of its row times ten, plus its own.
 function screen.open()
     for number, row in ipairs(rows) do
-        row.root, row.outcome = copy(screen.root:Find("calls/row"), number, 0, FIRST_ROW - (number - 1) * ROW_PITCH), 1
+        row.root = copy(screen.root:Find("calls/row"), number, 0, FIRST_ROW - (number - 1) * ROW_PITCH)
+        row.outcome = 1
         ZVUINew.SetTextOneStr(row.title, row.root, "title")
         if row.service then
             row.chooser = copy(row.root:Find("btn_outcome"), number, 150, 0)
             ZVUINew.SetTextOneStr(ServicesShow.OutcomeOf(row.service), row.chooser, "label")
         end
         for i, call in ipairs(row) do
-            ZVUINew.SetTextOneStr(call.label, copy(row.root:Find("btn_call"), number * 10 + i, FIRST_CALL + (i - 1) * CALL_PITCH, 0), "label")
+            local button = copy(row.root:Find("btn_call"), number * 10 + i, FIRST_CALL + (i - 1) * CALL_PITCH, 0)
+            ZVUINew.SetTextOneStr(call.label, button, "label")
         end
     end
     show_calls()
@@ -81,7 +84,8 @@ end
 
 function OpenServices()
     local calls = require "calls"
-    rows, calls.show_friends = calls.rows, show_friends
+    rows = calls.rows
+    calls.show_friends = show_friends
     windows.open(screen)
 end
 
@@ -99,12 +103,14 @@ CheckServices = coroutine.wrap(function()
         for number = #OUTCOMES, 2, -1 do
             for _, call in ipairs(row) do
                 set_outcome(row, number)
-                local expected, answers = (call.expects or {})[OUTCOMES[number]] or USUAL[OUTCOMES[number]], run(row, call)
+                local expected = (call.expects or {})[OUTCOMES[number]] or USUAL[OUTCOMES[number]]
+                local answers = run(row, call)
                 wait(expected == "none" and 0 or 3600, function() return answers[1] end)
                 wait(80)            -- for an answer too many
                 local got = answers[1] and table.concat(answers, " ") or "none"
                 wrong = wrong + (got == expected and 0 or 1)
-                print(("%s, %s, %s: %s%s"):format(row.title, call.label, OUTCOMES[number], got, got == expected and "" or ", but should be " .. expected))
+                local complaint = got == expected and "" or ", but should be " .. expected
+                print(("%s, %s, %s: %s%s"):format(row.title, call.label, OUTCOMES[number], got, complaint))
             end
         end
     end
