@@ -62,8 +62,8 @@ sealed unsafe class LuaWatch : IDisposable
     }
 
     /// <summary>
-    /// Counts looks rather than time, and only those before which the process was at work. So no healthy script is named because the machine
-    /// is busy with other programs or sleeps, or because a debugger holds the process.
+    /// Counts looks rather than time, and only those before which the process was at work. So no healthy script is named because the
+    /// machine is busy with other programs or sleeps, or because a debugger holds the process.
     /// </summary>
     void Look()
     {
