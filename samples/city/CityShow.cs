@@ -10,6 +10,7 @@ using Client.Presentation.Rendering;
 using Client.UI.Facade;
 using Engine;
 using Engine.Drawing;
+using Engine.Lua;
 using Engine.Objects;
 using Engine.Routines;
 using ZorvGame;
@@ -22,11 +23,13 @@ namespace Samples;
 sealed class CityShow : PlaceShow
 {
     const int People = 11;
+    const int Meadow = 1, Forest = 2;       // the areas' ids
+    const float GlideSeconds = 2;           // the camera has arrived by then
 
     static readonly Vector2 s_middle = new(667, 375);
 
-    /// <summary>A cell of the sheep meadow, and one of the old forest.</summary>
-    static readonly GridCell s_meadow = new(67, 60), s_forest = new(3, 44);
+    /// <summary>A point of the ground that the camera can have in its middle, whatever stands there.</summary>
+    static readonly Vector3 s_square = new(18, 0, 20);
 
     bool _hasReloaded;
 
@@ -56,33 +59,35 @@ sealed class CityShow : PlaceShow
 
     IEnumerator MoveCamera()
     {
-        var before = OnScreen(Hall.Position);
+        var before = OnScreen(s_square);
         var way = new Vector2(-60, -40);
         yield return Hand.Drag(before, way);
-        Check(Vector2.Distance(OnScreen(Hall.Position), before + way) < 15 && Part("CityCard") == null,
+        Check(Vector2.Distance(OnScreen(s_square), before + way) < 15 && Part("CityCard") == null,
             "the ground followed the drag, and nothing was chosen");
-        var released = OnScreen(Hall.Position);
+        var released = OnScreen(s_square);
         yield return Wait.Seconds(0.3);
-        Check(OnScreen(Hall.Position).X < released.X - 1, "the camera glided on");
+        Check(OnScreen(s_square).X < released.X - 1, "the camera glided on");
 
-        yield return Drag(s_middle with { Y = 20 }, Vector2.Zero);          // a tap stops the glide
-        Lua("require('city').look_at('hall')");
-        yield return Until(() => Vector2.Distance(OnScreen(Hall.Position), s_middle) < 4, "the camera went to the hall");
-        var centre = OnScreen(Hall.Position + Vector3.UnitX * 4);
+        Lua($"require('city.camera').glide_to(Vector3({s_square.X}, 0, {s_square.Z}))");
+        yield return Wait.Seconds(GlideSeconds);
+        Check(Vector2.Distance(OnScreen(s_square), s_middle) < 4, "the camera went to the square");
+        var centre = OnScreen(s_square + Vector3.UnitX * 4);
         var height = Lens.Transform.Position.Y;
         yield return Pinch(centre, from: 60, to: 110);
-        Check(Lens.Transform.Position.Y < height - 2 && Vector2.Distance(OnScreen(Hall.Position + Vector3.UnitX * 4), centre) < 8,
+        Check(Lens.Transform.Position.Y < height - 2 && Vector2.Distance(OnScreen(s_square + Vector3.UnitX * 4), centre) < 8,
             "the pinch zoomed in about its middle");
 
-        centre = OnScreen(Hall.Position);
+        centre = OnScreen(s_square);
         height = Lens.Transform.Position.Y;
         yield return TurnWheel(centre, -1);
-        Check(Lens.Transform.Position.Y > height + 1 && Vector2.Distance(OnScreen(Hall.Position), centre) < 8,
+        Check(Lens.Transform.Position.Y > height + 1 && Vector2.Distance(OnScreen(s_square), centre) < 8,
             "the wheel zoomed out about the pointer");
     }
 
     IEnumerator Upgrade()
     {
+        Lua("require('city').look_at('hall')");
+        yield return Wait.Seconds(GlideSeconds);
         yield return Drag(OnScreen(Hall.Position + Vector3.UnitY), Vector2.Zero);
         yield return Until(() => Shown("CityCard", "frame/title").StartsWith("Town Hall", StringComparison.Ordinal),
             "a tap opened the hall's card");
@@ -98,7 +103,7 @@ sealed class CityShow : PlaceShow
             return worker.State == WalkState.CutDown;
         }, "the worker began to work");
         Check(!hasStrayed, "the worker never stood on a blocked cell");
-        Check(worker.m_current_grid is { x: >= 30 and < 42, y: 45 }, $"the worker stands before the hall, not on {worker.m_current_grid}");
+        Check(IsBeforeHall(worker.m_current_grid), $"the worker stands before the hall, not on {worker.m_current_grid}");
         Check(ZVUINew.GetActive(Hall, "scaffold") && ZVUINew.GetActive(Part("City", "timer")), "the scaffold and the timer show");
         yield return Until(() => HasLevel(2), "the hall grew");
         Check(Shown("TopBar", "wood/label") == "900" && Shown("TopBar", "stone/label") == "520", "the upgrade was paid");
@@ -106,15 +111,18 @@ sealed class CityShow : PlaceShow
 
     IEnumerator ClearMeadow()
     {
-        Check(IsClosed(s_meadow), "the meadow lay under fog");
-        Lua("require('city').look_at('barracks')");
-        yield return Until(() => Vector2.Distance(OnScreen(Town.Find("buildings/barracks")!.Position), s_middle) < 4,
-            "the camera went to the barracks");
+        Check(IsClosed(Meadow), "the meadow lay under fog");
+        Lua("""
+            local map = require('city.map')
+            local lock = map.lists().signs[1]
+            require('city.camera').glide_to(Vector3(lock.x * map.CELL, 0, lock.z * map.CELL))
+            """);
+        yield return Wait.Seconds(GlideSeconds);
         yield return Click("City", "[1]btn_area");
         yield return Until(() => ZVUINew.GetActive(Part("CityCard", "frame/btn_clear")), "the lock opened the meadow's card");
         yield return Wait.Seconds(0.3);
         yield return Click("CityCard", "frame/btn_clear");
-        yield return Until(() => IsOpen(s_meadow), "the meadow opened in the mask and in the grid");
+        yield return Until(() => IsOpen(Meadow), "the meadow opened in the mask and in the grid");
     }
 
     IEnumerator Fight()
@@ -133,7 +141,7 @@ sealed class CityShow : PlaceShow
     {
         yield return Until(() => Part("City") != null && Shown("TopBar", "wood/label") == "750" && Shown("TopBar", "gold/label") == "200",
             $"the stocks are the server's after {occasion}");
-        Check(HasLevel(2) && IsOpen(s_meadow) && IsClosed(s_forest), $"level and areas are the server's after {occasion}");
+        Check(HasLevel(2) && IsOpen(Meadow) && IsClosed(Forest), $"level and areas are the server's after {occasion}");
         Check(Lens.IsOn && URPBaseCamera.GetInstance()!.GetCamera().Overlays.Contains(Lens), $"the town's camera draws after {occasion}");
         var people = new List<NpcCtl>();
         Town.SceneObject.GetAllBelow(people);
@@ -146,12 +154,35 @@ sealed class CityShow : PlaceShow
     static bool HasLevel(int level) => Hall.Find("house") is { ChildCount: 1 } house
         && house.Child(0).Name.StartsWith($"hall_{level}", StringComparison.Ordinal);
 
-    static bool IsOpen(GridCell cell) => CoverAt(cell) == 0 && !Grid.IsBlocked(cell);
+    // The editors may have moved buildings and areas, so the town's map tells where they are.
 
-    static bool IsClosed(GridCell cell) => CoverAt(cell) == 1 && Grid.IsBlocked(cell);
+    static bool IsBeforeHall(GridCell cell) => Lua($$"""
+        for _, plot in ipairs(require('city.map').lists().buildings) do
+            if plot.id == 'hall' then return {{cell.x}} >= plot.x and {{cell.x}} < plot.x + plot.width and {{cell.y}} == plot.z - 1 end
+        end
+        """) is true;
 
-    static float CoverAt(GridCell cell) =>
-        Town.Find("clouds/body")!.Get<CityFogMaterialController>()!.modifiedExploredTex!.GetPixel(cell.x, cell.y).G;
+    static List<GridCell> CellsOf(int area) =>
+        ((LuaTable)Lua($"return require('city.map').cells_of({area})")!).ToList<int>().ConvertAll(id => Grid.Find(id)!.Value.Cell);
+
+    static bool IsOpen(int area)
+    {
+        var cells = CellsOf(area);
+        return CoverOver(cells) < 0.5f && !cells.Exists(Grid.IsBlocked);
+    }
+
+    static bool IsClosed(int area)
+    {
+        var cells = CellsOf(area);
+        return CoverOver(cells) > 0.5f && cells.TrueForAll(Grid.IsBlocked);
+    }
+
+    /// <summary>The fog's mean cover, from 0 to 1. It is soft at an area's edge, so a single cell wouldn't tell.</summary>
+    static float CoverOver(List<GridCell> cells)
+    {
+        var mask = Town.Find("clouds/body")!.Get<CityFogMaterialController>()!.modifiedExploredTex!;
+        return cells.Average(cell => mask.GetPixel(cell.x, cell.y).G);
+    }
 
     static Vector2 OnScreen(Vector3 place) => Lens.WorldToScreen(place).AsVector2();
 }

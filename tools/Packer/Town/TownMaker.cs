@@ -81,7 +81,7 @@ static class TownMaker
             buildings = map.Buildings.Select(building =>
             {
                 var (id, plot) = building;
-                var name = map.Names.GetValueOrDefault(id, new Vector2(plot.X + plot.Width / 2f + 1, plot.Z));
+                var name = new Vector2(plot.X + plot.Width / 2f + 1, plot.Z) + map.Names.GetValueOrDefault(id);
                 return new { id, x = plot.X, z = plot.Z, width = plot.Width, depth = plot.Depth, name_x = name.X, name_z = name.Y };
             }),
             growth = map.Growth.Select(part => new
@@ -95,8 +95,8 @@ static class TownMaker
             signs = cells.GroupBy(cell => (int)map.Areas[cell.X, cell.Z]).Where(area => area.Key != 0)
                 .OrderBy(area => area.Key).Select(area =>
             {
-                var place = map.Signs.GetValueOrDefault(area.Key,
-                    new Vector2((float)area.Average(cell => cell.X), (float)area.Average(cell => cell.Z)));
+                if (!map.Signs.TryGetValue(area.Key, out var place) || !area.Contains(((int)place.X, (int)place.Y)))
+                    place = new Vector2((float)area.Average(cell => cell.X), (float)area.Average(cell => cell.Z));
                 return new { area = area.Key, x = place.X, z = place.Y };
             }),
         };

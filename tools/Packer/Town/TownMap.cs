@@ -36,10 +36,10 @@ sealed class TownMap
     /// <summary>Each cell's area id. Area 0 is open from the start, the others lie under fog.</summary>
     public byte[,] Areas { get; } = new byte[Side, Side];
 
-    /// <summary>Where an area's sign stands, in cells. An area without an entry has it in its middle.</summary>
+    /// <summary>Where an area's sign stands, in cells. Without an entry that lies in the area, it stands in the area's middle.</summary>
     public Dictionary<int, Vector2> Signs { get; } = [];
 
-    /// <summary>Where a building's name stands, in cells. Without an entry it is at the middle of the building's south side.</summary>
+    /// <summary>How many cells a building's name is moved from its usual place, before the middle of the building's south side.</summary>
     public Dictionary<string, Vector2> Names { get; } = [];
 
     /// <summary>What can be found in the areas, by their ids. Each is a part "find_ID" of the scenery.</summary>

@@ -21,10 +21,10 @@ sealed record TownMapFile(Dictionary<char, Terrain> Legend, string[] Rows)
     public string? Buildings { get; init; }
     public string? Gems { get; init; }
 
-    /// <summary>Where an area's sign stands, by the area's id.</summary>
+    /// <summary>Where an area's sign stands while that lies in the area, by the area's id.</summary>
     public Dictionary<int, float[]> Signs { get; init; } = [];
 
-    /// <summary>Where a building's name stands, by the building's id.</summary>
+    /// <summary>How far a building's name is moved from its usual place, by the building's id.</summary>
     public Dictionary<string, float[]> Names { get; init; } = [];
 
     public Dictionary<int, string> BuildingNames { get; init; } = [];
