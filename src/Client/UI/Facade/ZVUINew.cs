@@ -47,6 +47,10 @@ static partial class ZVUINew
         return target;
     }
 
+    /// <summary>GetTarget for the operations that log a missing base as an error.</summary>
+    static Transform? GetTargetOfBase(Transform? trans, string? path) =>
+        trans == null ? ZVUI.GetTrans(trans, path) : GetTarget(trans, path);
+
     /// <summary>Replaces trans by the target, and is true if that is missing or has no T.</summary>
     public static bool CheckCompFail<T>(ref Transform? trans, string? path, [NotNullWhen(false)] out T? comp) where T : class
     {

@@ -56,7 +56,7 @@ static partial class ZVUINew
     public static TweenHandle? TweenAllParticlesAlpha(float start_alpha, float end_alpha, float duration, int ease, Transform? trans,
         string? path = null)
     {
-        var tween = TweenTogether<ParticleEmitter, float>(GetTrans(trans, path), Reach.All, start_alpha, end_alpha, duration,
+        var tween = TweenTogether<ParticleEmitter, float>(GetTarget(trans, path), Reach.All, start_alpha, end_alpha, duration,
             static (emitter, alpha) => emitter.StartColor = emitter.StartColor.WithAlpha(alpha));
         return tween?.SetEase(ease);
     }
@@ -65,7 +65,7 @@ static partial class ZVUINew
     public static TweenHandle? TweenAllRendererAlpha(float start_alpha, float end_alpha, float duration, int ease, Transform? trans,
         string? path = null)
     {
-        var tween = TweenTogether<Renderer, float>(GetTrans(trans, path), Reach.All, start_alpha, end_alpha, duration,
+        var tween = TweenTogether<Renderer, float>(GetTarget(trans, path), Reach.All, start_alpha, end_alpha, duration,
             static (renderer, alpha) => SetAlpha(renderer.Material, alpha));
         return tween?.SetEase(ease);
     }

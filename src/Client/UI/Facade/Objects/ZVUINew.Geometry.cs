@@ -37,16 +37,14 @@ static partial class ZVUINew
     public static void SetTransLocalPosOffset(float x, float y, float z, Transform? trans, string? path = null) =>
         GetTarget(trans, path)?.LocalPosition += new Vector3(x, y, z);
 
-    // These three find their target as the older facade does, which logs a missing base.
-
     public static void SetLocalPosition(float x, float y, float z, Transform? trans, string? path = null) =>
-        SetTransPos(x, y, z, ZVUI.GetTrans(trans, path));
+        SetTransPos(x, y, z, GetTargetOfBase(trans, path));
 
     public static void SetPosition(float x, float y, float z, Transform? trans, string? path = null) =>
-        SetTransWorldPos(x, y, z, ZVUI.GetTrans(trans, path));
+        SetTransWorldPos(x, y, z, GetTargetOfBase(trans, path));
 
     public static void SetLocalScale(float x, float y, float z, Transform? trans, string? path = null) =>
-        ZVUI.GetTrans(trans, path)?.LocalScale = new Vector3(x, y, z);
+        GetTargetOfBase(trans, path)?.LocalScale = new Vector3(x, y, z);
 
     public static float LocalPositionDistance(Transform? transform1, Transform? transform2) =>
         MathF.Sqrt(LocalPositionDistanceSqr(transform1, transform2));

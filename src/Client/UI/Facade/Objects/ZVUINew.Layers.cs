@@ -44,7 +44,7 @@ static partial class ZVUINew
         Find<Camera>(trans, path) is { CullingMask: not 0 and var mask } ? int.TrailingZeroCount(mask) : 0;
 
     public static void SetCameraDepth(float depth, Transform? trans, string? path = null) =>
-        ZVUI.GetTrans(trans, path)?.Get<Camera>()?.Depth = depth;
+        GetTargetOfBase(trans, path)?.Get<Camera>()?.Depth = depth;
 
     public static void SetSortLayer(Transform? trans, string layer)
     {

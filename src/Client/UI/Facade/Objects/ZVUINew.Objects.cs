@@ -41,7 +41,7 @@ static partial class ZVUINew
     }
 
     public static Component? AddComponentNew(string comp, Transform? trans, string? path = null) =>
-        GetTrans(trans, path)?.SceneObject.Add(comp);
+        GetTarget(trans, path)?.SceneObject.Add(comp);
 
     public static void SetComponentEnable(string comp_name, bool enable, Transform? trans, string? path = null) =>
         (GetTarget(trans, path)?.SceneObject.Get(comp_name) as Behaviour)?.Enabled = enable;

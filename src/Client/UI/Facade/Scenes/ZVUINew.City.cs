@@ -63,7 +63,7 @@ static partial class ZVUINew
     /// <summary>Like Find, but a target that is tagged for destruction counts as missing.</summary>
     static T? FindMask<T>(Transform? trans, string? path) where T : RevealMask
     {
-        var target = GetTrans(trans, path);
+        var target = GetTarget(trans, path);
         return ZVUtil.IsTransNull(target) ? null : target!.Get<T>();
     }
 }
