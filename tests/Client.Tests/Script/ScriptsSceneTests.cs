@@ -8,14 +8,14 @@ public sealed class ScriptsSceneTests : Headless
     [Fact]
     public void Scripts_run_fail_and_survive_many_reloads()
     {
-        Expect("MockLua:8: The script fails on purpose");
+        Expect("MockLua:9: The script fails on purpose");
         var lines = PlaySample("scripts");
         Assert.Equal(
         [
             "C# asks: What can you do?",
             lines[1],
             "A static file says: bread costs 3",
-            "LuaManager.Step of 'Game' failed: MockLua:8: The script fails on purpose",
+            "LuaManager.Step of 'Game' failed: MockLua:9: The script fails on purpose",
             "After the error, frames go on: true",
             "The scripts answer: It runs on android",
         ], lines[..6]);
