@@ -1,5 +1,5 @@
--- The sandbox, run first in every environment. It removes access to the outside, and returns helper functions that C# calls in protected mode
--- because they may raise errors. Scripts can't reach the locals of this file.
+-- The sandbox, run first in every environment. It removes access to the outside, and returns helper functions that C# calls in protected
+-- mode because they may raise errors. Scripts can't reach the locals of this file.
 local log, compile, findModule, isNull = ...
 local globals = _G
 local error = error

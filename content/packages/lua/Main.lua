@@ -1,9 +1,9 @@
 -- The start script. The client calls Main when the scripts are loaded, MainInit to log in, and UnInitGame before a reload.
-local device_level = require("start.device_level")
-local diagnostics = require("start.diagnostics")
-local game = require("game")
-local login = require("start.login")
-local services = require("start.services")
+local device_level = require "start.device_level"
+local diagnostics = require "start.diagnostics"
+local game = require "game"
+local login = require "start.login"
+local services = require "start.services"
 
 function Main()
     device_level.apply()

@@ -22,7 +22,8 @@ local current               -- the running battle: { options, done, outcome }
 local is_prepared
 
 local function hero_list(ids)
-    local rules, list = tables.static("battle"), {}
+    local rules = tables.static("battle")
+    local list = {}
     for place, id in ipairs(ids) do
         local hero = team.hero(id)
         list[place] = { m_id = id, m_level = hero.level, m_star = 0, m_hero_func_type = hero.role, m_skill_lv = rules.skill_levels }

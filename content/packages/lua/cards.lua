@@ -58,7 +58,7 @@ local function show_time(text)
     if not shown_seconds then restart_timer(RELOAD_SECONDS, fade_in) end
     shown_seconds = seconds
     ZVUINew.SetActiveSelf(true, cards.root, "clock")
-    ZVUINew.SetTextOneStr(string.format("%d:%02d", seconds // 60, seconds % 60), cards.root, "clock/label")
+    ZVUINew.SetTextOneStr(("%d:%02d"):format(seconds // 60, seconds % 60), cards.root, "clock/label")
 end
 
 local function take_output(text)

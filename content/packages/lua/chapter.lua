@@ -3,11 +3,11 @@ local battle = require "battle"
 local city = require "city"
 local map = require "chapter.map"
 local tale = require "chapter.tale"
-local sounds = require "shared.sounds"
 local top_bar = require "top_bar"
 local notice = require "shared.notice"
 local outbox = require "shared.outbox"
 local requests = require "shared.requests"
+local sounds = require "shared.sounds"
 local tables = require "shared.tables"
 local texts = require "shared.texts"
 local waiting = require "shared.waiting"
@@ -74,7 +74,8 @@ local function tell(number, graph, done)
 end
 
 local function fight(number)
-    local node, reached = nodes()[number], tables.get("story").reached
+    local node = nodes()[number]
+    local reached = tables.get("story").reached
     local function won() outbox.keep("story_finish", { node = number, stars = battle.stars() }) end
     local function show_map() show(tables.get("story").reached > reached) end
     battle.start({ stage = node.stage, won = won }, function(outcome)
@@ -133,8 +134,11 @@ function chapter.give_way()
 end
 
 function chapter.open()
-    local story, stage = tables.get("story"), nodes()[chosen]
-    local progress, title, action = texts.get(COMPLETE), TREASURE, OPEN_CHEST
+    local story = tables.get("story")
+    local stage = nodes()[chosen]
+    local progress = texts.get(COMPLETE)
+    local title = TREASURE
+    local action = OPEN_CHEST
     if stage then
         progress = story.has_chest and texts.get(CHOOSE) or texts.get(PROGRESS, chosen - 1, #nodes() - 1)
         title = stage.title

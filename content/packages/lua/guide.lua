@@ -20,6 +20,7 @@ local HAS_YIELD = 210
 local STORY_IS_AT = 224
 local WORKER_IS_FREE = 457
 local LEVEL_IS = 476
+
 local NO_MASK, MASK_WITH_HOLE = 0, 1
 local HINT_LEFT = 3
 local PATIENCE = 2                  -- the seconds for which a target may be missing
@@ -70,7 +71,8 @@ local function show(name)
 end
 
 local function show_hole(focus, middle, size)
-    local hole, hint = guide.root:Find("hole"), guide.root:Find("hole/hint")
+    local hole = guide.root:Find("hole")
+    local hint = hole:Find("hint")
     if not hole.SceneObject.Active then
         show("hole")
         ZVUINew.SetActiveSelf(focus.MaskType == MASK_WITH_HOLE, hole, "shade")

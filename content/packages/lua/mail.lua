@@ -46,7 +46,8 @@ local function gift_of(letter)
 end
 
 local function show_row(row, _, index)
-    local letter, button = letters[index + 1], row:Child(0)
+    local letter = letters[index + 1]
+    local button = row:Child(0)
     button.Name = ZVUINew.SetParams(button.Name, { index + 1 })
     ZVUINew.SetImg(index + 1 == chosen and "row_selected" or "row", button)
     ZVUINew.SetImg(face(letter), button, "face")
@@ -72,7 +73,8 @@ end
 local function show_gift(letter, page)
     local resources = gift_of(letter)
     for i = 1, #top_bar.RESOURCES do
-        local slot, resource = page:Find("slot" .. i), resources[i]
+        local slot = page:Find("slot" .. i)
+        local resource = resources[i]
         ZVUINew.SetActiveSelf(resource ~= nil, slot)
         if resource then
             ZVUINew.SetReward("resource", function(look)
@@ -98,7 +100,8 @@ local function stop_reading()
 end
 
 local function show_letter()
-    local letter, page = letters[chosen], mail.root:Find("frame/letter")
+    local letter = letters[chosen]
+    local page = mail.root:Find("frame/letter")
     ZVUINew.SetActiveSelf(letter ~= nil, page)
     ZVUINew.SetActiveSelf(letter == nil, mail.root, "frame/empty")
     if not letter then return stop_reading() end

@@ -16,13 +16,15 @@ local SIGNED_IN = 210
 local NO_ADDRESS = 211
 local NO_PASSWORD = 222
 local WRONG_PASSWORD = 223
-local REFUSALS = { [131] = NO_ADDRESS, [132] = WRONG_PASSWORD }                                     -- by the server's codes
+local REFUSALS = { [131] = NO_ADDRESS, [132] = WRONG_PASSWORD }          -- by the server's codes
 local SIGNED_IN_WITH, NOT_SIGNED_IN = 215, 216
 local UPDATE_READY = 217
 local CANT_PREPARE, RESTART, LATER = 2, 10100, 10103        -- built-in texts
+
 local LAST_LANGUAGE = 1
 
-local AuthType, LoginManager = ZVLoginService.AuthType, ZVLoginService.LoginManager
+local AuthType = ZVLoginService.AuthType
+local LoginManager = ZVLoginService.LoginManager
 local PROVIDERS = { AuthType.Google, AuthType.Facebook }    -- each has a button with its number
 
 local function is_on(setting)
@@ -35,7 +37,8 @@ end
 
 -- There is a button for each outside service that a guest can sign in with here.
 local function show_services(is_guest)
-    local part, has_any = settings.root:Find("frame/services"), false
+    local part = settings.root:Find("frame/services")
+    local has_any = false
     for number, provider in ipairs(PROVIDERS) do
         local is_offered = is_guest and LoginManager.IsSupported(provider)
         ZVUINew.SetActiveSelf(is_offered, part, ZVUINew.SetParams("btn_provider", { number }))
@@ -54,7 +57,8 @@ local function show_account()
     local account = settings.root:Find("frame/account")
     local email = AccountUtil.AccountEmail
     local name = ConfigUtil.GetStringField(ConfigType.AccountUsername)
-    local is_guest, status = email == "" and name == "", texts.get(GUEST)
+    local is_guest = email == "" and name == ""
+    local status = texts.get(GUEST)
     if email ~= "" then
         status = texts.get(SIGNED_IN, email)
     elseif name ~= "" then

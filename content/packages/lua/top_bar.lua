@@ -6,7 +6,8 @@ local windows = require "shared.windows"
 local top_bar = { name = "TopBar", layer = "Bar", RESOURCES = { "wood", "stone", "gold" } }
 
 local ORDER = { "Settings", "Mail", "World", "Story", "Heroes" }      -- from the right
-local FIRST_BUTTON, BUTTON_PITCH = Vector2(-68, -48), 88
+local FIRST_BUTTON = Vector2(-68, -48)
+local BUTTON_PITCH = 88
 local LARGEST_BADGE = 99
 local ROLL_SECONDS, FLIGHT_SECONDS, OUT_QUAD = 1, 0.6, 6
 local FLYING_ICONS, FLIGHT_STAGGER = 5, 0.08
@@ -69,7 +70,8 @@ function top_bar.fly(resource, from)
 end
 
 function top_bar.open()
-    local pattern, place = top_bar.root:Find("btn_screen"), FIRST_BUTTON
+    local pattern = top_bar.root:Find("btn_screen")
+    local place = FIRST_BUTTON
     for number, name in ipairs(ORDER) do
         if screens[name] then
             local button = ZVUINew.AddChild(top_bar.root.SceneObject, pattern.SceneObject).Transform

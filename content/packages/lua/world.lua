@@ -1,7 +1,7 @@
 -- The world map: opens and closes its scene, and tells its parts when the view has changed.
 --
--- A part is a module with any of the functions open(root), close(), set_zone(zone), look(view) and step(). Zones are "near", "middle"
--- and "far". Positions are in world units unless they are called cells; a cell is a tenth of a unit.
+-- A part is a module with any of the functions start(), open(root), close(), set_zone(zone), look(view) and step(). Zones are "near",
+-- "middle" and "far". Positions are in world units unless they are called cells; a cell is a tenth of a unit.
 local camera = require "world.camera"
 local city = require "city"
 local map = require "world.map"
@@ -60,7 +60,7 @@ local function step(seconds)
     if root and opened < #PARTS then open_next() end            -- a part's step may have closed the map
 end
 
--- The camera and the ground open at once, and each other part in a frame of its own, so that none is long.
+-- The camera and the ground open at once, and each other part in a frame of its own, so that no frame is long.
 local function open(_, scene)
     root = scene
     entering = nil

@@ -42,7 +42,9 @@ local function play(number)
     ZVUINew.AdaptEffectLayer(1, stage)
     for i, tab in ipairs(tabs) do ZVUINew.SetColor(i == number and "#3d7dd8" or "#2b3f54", tab) end
 
-    local page, scope, colors = pages[number], new_scope(), {}
+    local page = pages[number]
+    local scope = new_scope()
+    local colors = {}
     local function make_call(i)
         local step = page[i]
         if not step then

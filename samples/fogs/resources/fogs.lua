@@ -17,7 +17,10 @@ local function part(path, class) return stage:Find(path).SceneObject:Get(class) 
 local function rectangle(left, bottom, right, top)
     local xs, ys = {}, {}
     for y = bottom, top do
-        for x = left, right do xs[#xs + 1], ys[#ys + 1] = x, y end
+        for x = left, right do
+            table.insert(xs, x)
+            table.insert(ys, y)
+        end
     end
     return xs, ys
 end

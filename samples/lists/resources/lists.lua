@@ -16,7 +16,8 @@ local PRICES = {
 }
 
 local window
-local guards, next_number = {}, 1
+local guards = {}
+local next_number = 1
 local chat_lines = 0
 
 local function part(root, path, class)
@@ -44,7 +45,8 @@ end
 
 -- The hashes tell the list which old row is which new one, so that it can animate the difference.
 local function commit_guards(from_start)
-    local list, hashes, positions = list_of("long"), {}, {}
+    local list = list_of("long")
+    local hashes, positions = {}, {}
     for position, number in ipairs(guards) do
         hashes[position] = tostring(number)
         positions[position] = position

@@ -93,7 +93,8 @@ local function fetch()
 end
 
 local function follow_fetch()
-    local share, size = ResMgr.GetPreDownLoadProgress(), ResMgr.GetDownLoadSize()
+    local share = ResMgr.GetPreDownLoadProgress()
+    local size = ResMgr.GetDownLoadSize()
     page:Find("bar/fill").AnchorMax = Vector2(share, 1)
     set_text(page, "bytes", size == 0 and texts.on_disk or texts.bytes:format(math.floor(share * size + 0.5), size))
     if share < 1 then

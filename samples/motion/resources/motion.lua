@@ -54,12 +54,14 @@ end
 
 local coin = Backdrop:Find("reward/coin")
 local counter = Backdrop:Find("reward/counter").SceneObject
-local flight, start = coin.SceneObject:Add("ZVCurveMove"), coin.LocalPosition
+local flight = coin.SceneObject:Add("ZVCurveMove")
+local start = coin.LocalPosition
 
 local function reward()
     coin.LocalPosition = start
     ZVUIUtils.SetLabel(counter.Transform, "0")
-    local from, to = coin.Position, counter.Transform:ToWorld(Vector3(-112, 0, 0))
+    local from = coin.Position
+    local to = counter.Transform:ToWorld(Vector3(-112, 0, 0))
     flight:Begin({ from, from + Vector3(300, 0, 0), to }, 1, function()
         counter:Add("ZVTweenLabel"):TweenNum(counter, 0, 5000000, 1.15, 1.2)
     end)
@@ -71,7 +73,8 @@ T.Tween.Run(coin.SceneObject, T.Repeat.Create(T.Sequence.Create(T.CallFunc.creat
 -- Frames each emoji of the line, and names it. Indexes count UTF-16 units.
 local card = Backdrop:Find("emoji")
 local line = card:Find("line").SceneObject:Get("ZVUIImgText")
-local names, found = {}, Emoji:SearchFrame(TEXT, 0)
+local names = {}
+local found = Emoji:SearchFrame(TEXT, 0)
 while found do
     local characters = 0
     for at, code in utf8.codes(TEXT) do

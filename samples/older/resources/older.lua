@@ -1,7 +1,8 @@
 -- Opens a channel of its own, asks for the player, has the server drop the connection once, and asks again.
 local names = { [0] = "closed", "connecting", "connected", "can't connect" }
 local socket = NetSocket("[sample]", NetSocketHeartbeat())
-local handlers, answers = {}, 0
+local handlers = {}
+local answers = 0
 
 local function ask(command, service, param, done)
     local request = NetReq(command, service, 0)

@@ -60,7 +60,8 @@ local function fill_icons()
 end
 
 local function switch_looks_by_key()
-    local button, look = part("button", "ZVUIStatusGroup"), 1
+    local button = part("button", "ZVUIStatusGroup")
+    local look = 1
     button:AddDirectChildStatus()
     MsgManager.AddListener("sample:key", function(param)
         if param.key == "L" and not part("field", "EmojiInputField").IsFocused then

@@ -19,7 +19,8 @@ end
 
 local function show_figure(name, picture)
     local model = UI.CreateRenderTextureRoot(name, window, "pages/models", 0)
-    local image, figure = window:Find("pages/models/" .. picture), nil
+    local image = window:Find("pages/models/" .. picture)
+    local figure
     ResMgr.LoadModel(name, function(_, trans) figure = trans end, nil, model.SceneObject)
     UI.AdjustModelProperty(figure, Vector3.Zero, Vector3(0, 180, 0), Vector3.One * 375)
     UI.RenderModelToImage(model, image)

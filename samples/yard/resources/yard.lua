@@ -75,7 +75,8 @@ end
 -- The token follows the pointer from cell to cell. The grid shows its two by two cells, and the strip beside it the columns that it has
 -- visited.
 local function start_edit_grid(lens, input)
-    local edit, cells = root:Find("edit"), CityCellMgr.Instatnce
+    local edit = root:Find("edit")
+    local cells = CityCellMgr.Instatnce
     local token = edit:Find("token")
     local trail = component(edit:Find("trail"), "CityEditCell")
     cells:Init(EDIT_SIDE, EDIT_SIDE)
@@ -88,7 +89,8 @@ local function start_edit_grid(lens, input)
     end
     input.onDrag = function(object)
         if object ~= token.SceneObject then return end
-        local eye, pointer = lens.Transform.Position, input.curTouchPosition
+        local eye = lens.Transform.Position
+        local pointer = input.curTouchPosition
         local way = lens:ScreenToWorld(Vector3(pointer.X, pointer.Y, 10)) - eye
         local point = edit:ToLocal(eye - way * (eye.Y / way.Y))
         local function cell(units) return math.max(0, math.min(EDIT_SIDE - 2, math.floor(units))) end
@@ -111,7 +113,10 @@ function yard.sweep_sand(seconds)
     local xs, ys = {}, {}
     for x = 0, SAND_SIDE - 1 do
         for y = 0, SAND_SIDE - 1 do
-            if (x - 7.5) ^ 2 + (y - 7.5) ^ 2 < 36 then xs[#xs + 1], ys[#ys + 1] = x, y end
+            if (x - 7.5) ^ 2 + (y - 7.5) ^ 2 < 36 then
+                table.insert(xs, x)
+                table.insert(ys, y)
+            end
         end
     end
     ZVUINew.CitySandUnlockByPosList(xs, ys, root, "sand/body", 0, seconds)
@@ -120,7 +125,8 @@ end
 -- Draws the way from the house's door to its last room, and sets `corners` to the number of its points.
 function yard.lead_through_house()
     BuildingPathFinding.StartPath(7, Vector3(2, 0, 11), Vector3(8, 0, 16), function(route)
-        local points, line = {}, component(root:Find("house/route"), "RTSBattlePath")
+        local points = {}
+        local line = component(root:Find("house/route"), "RTSBattlePath")
         for i = 0, route.Count - 1 do points[i + 1] = route[i] end
         line:SetStartEndPointVisible(true)
         line:SetWayPoint(points)

@@ -1,7 +1,7 @@
 -- The module "lpeg": composable text patterns. A pattern's `run` takes the text, a position and the match state, and returns the position
 -- after the match, or nothing.
--- While matching, captures are only recorded in state.notes, as: the capture's reader, its start, its inner captures, `false`, its end. They
--- are turned into values once the whole match has succeeded.
+-- While matching, captures are only recorded in state.notes, as: the capture's reader, its start, its inner captures, `false`, its end.
+-- They are turned into values once the whole match has succeeded.
 local byte = string.byte
 local char = string.char
 local find = string.find
@@ -326,7 +326,9 @@ function lpeg.Cmt(pattern, f)
         local results = table.pack(f(text, stop, unpack(inner, 1, inner.n)))
         if not results[1] then return end
         if results[1] ~= true then
-            if type(results[1]) ~= "number" or results[1] < stop or results[1] > #text + 1 then error("the function of Cmt returned no valid position", 0) end
+            if type(results[1]) ~= "number" or results[1] < stop or results[1] > #text + 1 then
+                error("the function of Cmt returned no valid position", 0)
+            end
             stop = results[1]
         end
         return lpeg.Cc(unpack(results, 2, results.n)).run(text, stop, state)
@@ -367,7 +369,9 @@ end
 -- pattern / what, where `what` is a string (%1 is the first capture, %0 the match), a capture's number, a table or a function.
 function Pattern.__div(pattern, what)
     local kind = type(what)
-    if kind ~= "string" and kind ~= "number" and kind ~= "table" and kind ~= "function" then error(("a pattern can't be divided by a %s"):format(kind), 2) end
+    if kind ~= "string" and kind ~= "number" and kind ~= "table" and kind ~= "function" then
+        error(("a pattern can't be divided by a %s"):format(kind), 2)
+    end
     return capture(pattern, function(state, from, values)
         local inner, to = read_or_whole(state, from)
         if kind == "function" then

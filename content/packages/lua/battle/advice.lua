@@ -13,7 +13,8 @@ local defeats = {}          -- how often each stage was lost since the last vict
 
 -- Whether the building in which the heroes drill has another level that isn't being built yet.
 local function can_drill()
-    local rules, buildings = tables.get("city_rules"), tables.get("city_building")
+    local rules = tables.get("city_rules")
+    local buildings = tables.get("city_building")
     local row = rules and buildings and buildings[rules.drill]
     return row ~= nil and not row.finish and rules.buildings[rules.drill][row.lv] ~= nil
 end

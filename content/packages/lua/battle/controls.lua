@@ -3,12 +3,13 @@ local cutscenes = require "cutscenes"
 local guide = require "guide"
 local frames = require "shared.frames"
 local tables = require "shared.tables"
-local windows = require "shared.windows"
 local team = require "shared.team"
+local windows = require "shared.windows"
 
 local controls = { hooks = {} }
 
-local Index, Auto = ZorvGame.LogicModuleIndex, ZorvGame.AutoFightEnum
+local Index = ZorvGame.LogicModuleIndex
+local Auto = ZorvGame.AutoFightEnum
 local WARNING_SECONDS, HINT_SECONDS = 2, 8
 local GREAT_SKILL = 101     -- the lesson about the great skill, among the ids of the guides
 
@@ -58,9 +59,10 @@ local function show_weapon()
 end
 
 local function set_up_buttons()
-    local panel, pictures = module.m_ui, tables.static("battle").speed_pictures
+    local panel = module.m_ui
     if not panel then return end            -- just after a reload it may still be loading
 
+    local pictures = tables.static("battle").speed_pictures
     panel:SetClickAutoFightEvent(function() set_auto(not is_auto) end)
     panel:InitAccelerateValue(pictures)
     panel:SetAccerateUnlockedSpeed(#pictures)

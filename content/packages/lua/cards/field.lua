@@ -8,7 +8,8 @@ local card_field = { SCENE = 99 }
 local Fight = ZorvGame
 local LEVEL = 632           -- a text id
 local OWN_YAW, RIVAL_YAW = 45, 225
-local CAMERA_OFFSET, FIELD_OF_VIEW = Vector3(17.7, 17.5, -17.7), 23
+local CAMERA_OFFSET = Vector3(17.7, 17.5, -17.7)
+local FIELD_OF_VIEW = 23
 local CAMERA_AIM = Vector3(-0.45, 0, 0.45)           -- from the field's centre, to leave room for the heads
 local HEAD_HEIGHT = 2
 
@@ -87,12 +88,13 @@ local function seat(heroes)
 end
 
 local function fill(heroes, ready)
-    local rules, waiting = tables.static("cards"), 0
+    local rules = tables.static("cards")
     local own_places = points(rules.own_places)
     local rival_places = points(rules.rival_places)
+    local missing = #heroes + #rules.rivals
     local function count()
-        waiting = waiting - 1
-        if waiting == 0 then ready() end
+        missing = missing - 1
+        if missing == 0 then ready() end
     end
 
     Fight.LayoutMgr.Instance:OpenPanel(Fight.LogicModuleIndex.eLM_PanelHead)
@@ -101,7 +103,6 @@ local function fill(heroes, ready)
     Fight.BattleFieldMgr.Instance:SetBattleField(field)
     field:ShowPosition(own_places, rival_places)
     field:ShowBattleEff(point(rules.center), OWN_YAW)
-    waiting = #heroes + #rules.rivals
     for place, hero in pairs(seat(heroes)) do
         own[place] = add_hero(hero, own_places[place], OWN_YAW, function(view)
             Fight.BattleFieldMgr.Instance:InitBattleField(view, place)

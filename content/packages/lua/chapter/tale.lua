@@ -12,7 +12,8 @@ local tale = { name = "Tale" }
 local SUBTITLES = {
     ["story/red_sails.mp4"] = { { text = 501, from = 0.04, to = 0.46 }, { text = 502, from = 0.68, to = 0.97 } },
 }
-local SUBTITLE, FADE_SECONDS = "subtitle", 0.3
+local SUBTITLE = "subtitle"              -- the label's name
+local FADE_SECONDS = 0.3
 
 -- The building mini-game moves the base camera itself, and counts on an orthographic one.
 local LENS = { Orthographic = true, Size = 5.8, Near = 1, Far = 200, Background = Color(0.06, 0.09, 0.13, 1) }
@@ -34,7 +35,8 @@ local function send(action, fields)
 end
 
 local function show_subtitle()
-    local played, due = StoryGameMgr.Instance:GetAVProVideoTime(), nil
+    local played = StoryGameMgr.Instance:GetAVProVideoTime()
+    local due
     for _, line in ipairs(lines) do
         if played >= line.from and played < line.to then due = line end
     end

@@ -31,7 +31,8 @@ local function grow(site)
 end
 
 local function show_level(site, level)
-    local house, has_grown = site.root:Find("house"), site.level ~= nil
+    local house = site.root:Find("house")
+    local has_grown = site.level ~= nil
     site.level = level
     if house.ChildCount > 0 then ZVUINew.DestroySelf(house:Child(0)) end
     ResMgr.LoadPrefab("ui/model/buildings", nil, nil, house.SceneObject, site.plot.id .. "_" .. level)

@@ -8,13 +8,14 @@ local SKY = Color(0.81, 0.9, 0.94, 1)   -- shows between two places
 local PITCH, YAW = 40, -24
 local NEAREST, FURTHEST = 26, 72
 local LEAST, GREATEST = 8, 30           -- the focus, in x and in z
-local START_FOCUS, START_DISTANCE = Vector3(18.6, 0, 19.9), 56
 local ZOOM_PER_NOTCH, ZOOM_PER_PIXEL = 0.12, 0.003
 local FRICTION, APPROACH, SMOOTHING = 5, 6, 30          -- rates for each second
 local SLOWEST, FASTEST = 0.05, 50                       -- of a glide, in units a second
 
-local focus, distance = START_FOCUS, START_DISTANCE
-local speed, goal = Vector3.Zero, nil
+local focus = Vector3(18.6, 0, 19.9)    -- the point that it looks at
+local distance = 56
+local speed = Vector3.Zero              -- of the glide after a drag
+local goal                              -- the focus to which it glides by itself
 local dragged_from                      -- the focus in the last frame of a drag
 local input, zoom_point
 

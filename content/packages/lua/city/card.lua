@@ -3,9 +3,9 @@ local buildings = require "city.buildings"
 local fog = require "city.fog"
 local map = require "city.map"
 local stores = require "city.stores"
-local sounds = require "shared.sounds"
 local top_bar = require "top_bar"
 local notice = require "shared.notice"
+local sounds = require "shared.sounds"
 local tables = require "shared.tables"
 local texts = require "shared.texts"
 local windows = require "shared.windows"
@@ -19,6 +19,7 @@ local SECONDS = 304
 local RISING = 305
 local BUSY = 306
 local NOT_ENOUGH, NOT_ENOUGH_GOLD = 307, 309
+
 local COST_SLOTS = 4
 local TITLE = "%s  <size=20><color=#f5b942>%s</color></size>"
 local LACKING = "<color=#f0806f>%s</color>"
@@ -82,7 +83,8 @@ local function refresh()
     show_yield()
     if area then return show_action("btn_clear", show_cost(fog.cost(area))) end
 
-    local upgrade, rising = buildings.next_upgrade(building), buildings.progress()
+    local upgrade = buildings.next_upgrade(building)
+    local rising = buildings.progress()
     local status = not upgrade and HIGHEST or rising == building and RISING or rising and BUSY
     if status == HIGHEST or status == RISING then upgrade = { cost = {} } end
     show_action("btn_upgrade", show_cost(upgrade.cost, upgrade.seconds), status)

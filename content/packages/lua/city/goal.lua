@@ -3,6 +3,7 @@
 local buildings = require "city.buildings"
 local camera = require "city.camera"
 local card = require "city.card"
+local card_field = require "cards.field"
 local finds = require "city.finds"
 local fog = require "city.fog"
 local map = require "city.map"
@@ -92,7 +93,7 @@ local GOALS = {
     { text = 17, icon = "mark_gift", go = to_find, is_reached = function() return not finds.first_open() end },
     {
         text = 22, world_text = 30, icon = "menu_world", go = to_world,
-        is_reached = function() return has_won(require("cards.field").SCENE) end,
+        is_reached = function() return has_won(card_field.SCENE) end,
     },
     {
         text = 23, world_text = 26, icon = "menu_world", go = to_world,

@@ -16,7 +16,7 @@ local function show(rows)
     shown = {}
     for _, part in ipairs(map.lists().growth) do
         local name = part.building .. "_" .. part.level
-        local model = scenery:Find(part.building .. "_" .. part.level)
+        local model = scenery:Find(name)
         shown[name] = rows[part.building].lv >= part.level
         model.SceneObject.Active = shown[name]
         people.set_carried(part.carries, shown[name])

@@ -39,7 +39,8 @@ end
 function harbour.step(seconds)
     time = time + seconds
     for number = 1, count do
-        local share, boat = time / SECONDS + number / 3, boats:Child(number - 1)
+        local share = time / SECONDS + number / 3
+        local boat = boats:Child(number - 1)
         local x, z = place_at(share)
         local next_x, next_z = place_at(share + 0.004)
         ZVUINew.SetTransPos(x, SWELL * math.sin(time * SWELL_RATE + number), z, boat)

@@ -5,7 +5,8 @@ local map = { CELL = 0.5 }
 
 local ID_FACTOR = 10000
 
--- The lists for the walk grid (ids, x, y, pos_x, pos_z, can_walk), each cell's `area`, the `buildings` and the areas' `signs`.
+-- The lists for the walk grid (ids, x, y, pos_x, pos_z, can_walk), each cell's `area`, the `buildings`, the `growth` that their levels
+-- bring, and the areas' `signs` and `finds`.
 function map.lists()
     return tables.static("town")
 end
@@ -23,7 +24,8 @@ end
 
 -- The ids of an area's cells.
 function map.cells_of(area)
-    local lists, ids = map.lists(), {}
+    local lists = map.lists()
+    local ids = {}
     for i, id in ipairs(lists.ids) do
         if lists.area[i] == area then table.insert(ids, id) end
     end

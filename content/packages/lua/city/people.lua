@@ -72,7 +72,8 @@ end
 function people.start(new_town)
     town = new_town
     town:Find("people").SceneObject:Get("NpcMgr"):AddListener()
-    local lists, is_closed = map.lists(), {}
+    local lists = map.lists()
+    local is_closed = {}
     for i, area in ipairs(lists.area) do is_closed[i] = area == 0 and 0 or 1 end
     ZVUtil.InitGridBasicInfoNew(lists.size, lists.ids, lists.x, lists.y, lists.pos_x, lists.pos_z, lists.can_walk, is_closed)
 

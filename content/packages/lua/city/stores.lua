@@ -35,7 +35,8 @@ end
 -- The options are those of requests.send; `done` gets what has come in.
 function stores.collect(id, options)
     local resource = stores.yield(id)
-    local before, done = tables.get("player_info")[resource], options.done
+    local before = tables.get("player_info")[resource]
+    local done = options.done
     options.done = function() done({ [resource] = tables.get("player_info")[resource] - before }) end
     requests.send("building_collect", { id = id }, options)
 end

@@ -1,4 +1,4 @@
--- Calls functions in every frame, or later.
+-- Calls functions in every frame, in the next one, or after some seconds.
 local failure = require "shared.failure"
 
 local frames = {}
@@ -28,7 +28,7 @@ function frames.next(action)
     frames.add(once)
 end
 
--- Calls the function once, after some seconds. The returned timer's Kill ends the wait.
+-- Calls the function once, after some seconds, which stand still in a pause. The returned timer's Kill ends the wait.
 function frames.after(seconds, action)
     return ZVUINew.TweenTo(0, 1, seconds, 0, nil, action)
 end

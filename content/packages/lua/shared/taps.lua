@@ -7,7 +7,8 @@ local FURTHEST = 10         -- screen pixels
 local TAP_DELAY = 0.4       -- seconds; a button has its own clickDelay
 local NEWS_DELAY = 0.6      -- seconds from something new on to a click that can be meant for it; slow double clicks take 0.5
 
-local last_point, blocked_until = Vector2.Zero, 0
+local last_point = Vector2.Zero
+local blocked_until = 0
 local touch                 -- where the screen is being touched
 
 -- Whether a click at a point of the screen counts. If it does, others at that point don't for some seconds.
@@ -36,7 +37,8 @@ function taps.listener(gestures, tap)
     end
 end
 
--- Scripts don't hear of each click: those on a talk or in a battle count here, too. One that isn't over yet may still be accepted.
+-- Notes where each click was, also those that no script hears of, on a talk or in a battle. It does so only after the release, so that
+-- accept() compares a click with the one before, and not with itself.
 local function follow_touch()
     if ZVUIEvent.IsTouchScreen() then
         local point = ZVUIEvent.GetCurrentPosition()

@@ -10,7 +10,8 @@ local PICTURE_WIDTH = 2.224 -- of the curtain, as a share of its height
 local sign = { name = "Waiting", layer = "Notice", depth = 2 }
 local curtain = { name = "Curtain", layer = "Loading", is_sudden = true }         -- what it covers may be gone already
 
-local count, timer = 0, nil
+local count = 0             -- the calls of begin() that still need a finish()
+local timer
 
 -- Starts the dots of the "skin/waiting" below this object.
 function waiting.start_dots(parent)

@@ -5,9 +5,9 @@
 -- button's name, "[7]btn_row". A button named btn_close needs no function. While the window is open, screen.root is its transform.
 -- A screen with a panel that a dialog would cover has a function step_aside(), which is called when a dialog opens.
 -- A window eases in, unless its screen has `is_sudden`.
-local sounds = require "shared.sounds"
 local diagnostics = require "start.diagnostics"
 local failure = require "shared.failure"
+local sounds = require "shared.sounds"
 local taps = require "shared.taps"
 
 local windows = {}

@@ -13,7 +13,8 @@ local function follow(link)
 end
 
 function services.start()
-    local switches, names = DataOp.GetConfigSdkSwitchInfo(), {}
+    local switches = DataOp.GetConfigSdkSwitchInfo()
+    local names = {}
     for _, name in ipairs(STARTED_BY_SCRIPTS) do
         if switches:ContainsKey(name) and switches[name] then table.insert(names, name) end
     end

@@ -122,7 +122,8 @@ function army:covers(point, height)
 end
 
 function army.new(route, view)
-    local root, side = marches:GetItem("march", false), route.march.side
+    local root = marches:GetItem("march", false)
+    local side = route.march.side
     local move = ArmyMoveMgr.Instance:CreateArmyMove()
     local self = setmetatable({ route = route, root = root, zone = view.zone, prints = {}, soldiers = {}, move = move }, army)
     self.centre = root:Find("centre")

@@ -81,7 +81,8 @@ function camera.move(seconds)
     if height ~= goal_height then ease_zoom(seconds) end
     if not has_moved then return false end
 
-    local view, cells = camera.view, lens.ViewZoneMapCoordsRect
+    local view = camera.view
+    local cells = lens.ViewZoneMapCoordsRect
     view.zone = height < MIDDLE_FROM and "near" or height < FAR_FROM and "middle" or "far"
     view.height = height
     view.left = cells.X * map.CELL
@@ -142,7 +143,10 @@ function camera.open(root)
         hear_press(hit, is_pressed)
     end
     gestures.onDrag = drag
-    gestures.onScaleStart = function(_, centre) anchor, is_held = centre, false end
+    gestures.onScaleStart = function(_, centre)
+        anchor = centre
+        is_held = false
+    end
     gestures.onScroll = function(_, notches) zoom(notches * WHEEL_ZOOM) end
     gestures.onScale = function(_, pixels) zoom(pixels * PINCH_ZOOM) end
     is_held = false

@@ -54,7 +54,8 @@ end
 
 -- Returns the number of sprites.
 local function fill(key)
-    local land, pitch = map.land(), zone.pitch
+    local land = map.land()
+    local pitch = zone.pitch
     local items, names, paths = {}, {}, {}
     local column, row = place_of(key)
     for y = row * CHUNK * pitch, math.min((row + 1) * CHUNK * pitch, map.ROWS) - 1, pitch do
@@ -63,7 +64,8 @@ local function fill(key)
             local cell_x, cell_y = x + across * pitch, y + along * pitch
             local kind = zone[land:byte(math.floor(cell_y) * map.COLUMNS + math.floor(cell_x) + 1) or 0]
             if kind and chance < kind.share then
-                local item, i = pool:GetItem("standing", false), #items + 1
+                local item = pool:GetItem("standing", false)
+                local i = #items + 1
                 local size = kind.size * (0.8 + 0.4 * chance / kind.share)
                 ZVUINew.SetTransPos(cell_x * map.CELL, 0, cell_y * map.CELL, item)
                 ZVUINew.SetLocalScale(size, size, size, item)
@@ -113,7 +115,7 @@ function cells.look(view)
     end
     for row = top, bottom, -1 do
         for column = left, right do
-            if not chunks[key_of(column, row)] then waiting[#waiting + 1] = key_of(column, row) end
+            if not chunks[key_of(column, row)] then table.insert(waiting, key_of(column, row)) end
         end
     end
     if #waiting == 0 then pool:SetOtherDeactive() end
@@ -147,6 +149,13 @@ function cells.open(root)
     unmade = STOCK
 end
 
-function cells.close() pool, template, zone, chunks, waiting, leaving = nil, nil, nil, {}, {}, {} end
+function cells.close()
+    pool = nil
+    template = nil
+    zone = nil
+    chunks = {}
+    waiting = {}
+    leaving = {}
+end
 
 return cells

@@ -18,11 +18,15 @@ local function fog_cell(x, z) return math.floor(x / FOG_CELL), math.floor(z / FO
 
 -- The fog cells around a point, as a list of x and a list of y.
 local function disc(x, z, radius)
-    local columns, rows, reach = {}, {}, math.floor(radius)
+    local columns, rows = {}, {}
+    local reach = math.floor(radius)
     local column, row = fog_cell(x, z)
     for dy = -reach, reach do
         for dx = -reach, reach do
-            if dx * dx + dy * dy <= radius * radius then columns[#columns + 1], rows[#rows + 1] = column + dx, row + dy end
+            if dx * dx + dy * dy <= radius * radius then
+                table.insert(columns, column + dx)
+                table.insert(rows, row + dy)
+            end
         end
     end
     return columns, rows
@@ -81,7 +85,7 @@ function ground.show_borders(world_alliance)
         add(alliance, alliance.buildings, OCCUPIED)
         add(alliance, alliance.constructing, CONSTRUCTING)
     end
-    for _, name in ipairs { "lines", "bands" } do
+    for _, name in ipairs({ "lines", "bands" }) do
         generator(name):SetBuildingData(0, 0, xs, ys, sizes, owners, zeros, zeros, states, ids, colors)
     end
 end

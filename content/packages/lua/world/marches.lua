@@ -1,11 +1,11 @@
 -- The marches of the server's table. Only those in view have objects. The player's own lifts the fog, and is reported when its time is up.
-local frames = require "shared.frames"
 local army = require "world.army"
 local camera = require "world.camera"
 local ground = require "world.ground"
 local route = require "world.route"
 local battle = require "battle"
 local cards = require "cards"
+local frames = require "shared.frames"
 local outbox = require "shared.outbox"
 local notice = require "shared.notice"
 local requests = require "shared.requests"
@@ -20,7 +20,9 @@ local REVIEWS_PER_FRAME, CHANGES_PER_FRAME = 40, 4
 local RETRY_SECONDS, READING_SECONDS = 1, 2
 local ARRIVED = 817                             -- a text id
 
-local routes, next_review, troops = {}, 1, 0
+local routes = {}
+local next_review = 1       -- the number of the route that is looked at next
+local troops = 0            -- how many armies show their soldiers
 local own                   -- the route of the player's march
 local lifted_x, lifted_z    -- how far it has lifted the fog
 local is_waiting            -- the server is being asked, or was a moment ago, or the player is reading that the army has arrived

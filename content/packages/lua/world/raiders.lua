@@ -13,7 +13,8 @@ local next_return                       -- the server's time; nil if no camp is 
 local beaten = {}                       -- the camps without raiders, by id
 
 local function follow(world_camp)
-    local were_beaten, has_lost_one = beaten, false
+    local were_beaten = beaten
+    local has_lost_one = false
     beaten = {}
     next_return = nil
     for _, camp in ipairs(world_camp.camps) do

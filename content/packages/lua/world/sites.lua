@@ -12,7 +12,8 @@ local PIN_SIZE, TOWN_SIZE = 0.042, 0.75         -- a pin's size grows with the c
 local REACH, REACH_BY_HEIGHT = 0.45, 0.03       -- how far beside a camp a click may be
 local FOG_LOOK_FRAMES = 10
 
-local list, frames_left = {}, 0
+local list = {}
+local frames_left = 0           -- until the next look at the fog
 
 -- The seconds until the raiders return to a camp; nil if they are there. They come when the server has said so, and with them the border.
 function sites.peace(camp)

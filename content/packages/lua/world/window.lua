@@ -1,5 +1,4 @@
 -- The window over the map: names, the mini-map, the card of the chosen camp, the expedition, and the way back to the town.
-local sounds = require "shared.sounds"
 local camera = require "world.camera"
 local expedition = require "expedition"
 local goal = require "city.goal"
@@ -9,6 +8,7 @@ local marches = require "world.marches"
 local sites = require "world.sites"
 local notice = require "shared.notice"
 local requests = require "shared.requests"
+local sounds = require "shared.sounds"
 local tables = require "shared.tables"
 local texts = require "shared.texts"
 local windows = require "shared.windows"
@@ -84,13 +84,14 @@ end
 
 local function show_card()
     show_hint()
-    local card, is_busy = screen.root:Find("card"), marches.seconds_left() ~= nil
+    local card = screen.root:Find("card")
+    local is_busy = marches.seconds_left() ~= nil
     ZVUINew.SetActiveSelf(camp ~= nil, card)
     if not camp then return end
     local peace = sites.peace(camp)
     ZVUINew.SetTextOneStr(texts.get(peace and POST or CAMP), card, "title")
     ZVUINew.SetActiveSelf(peace ~= nil, card, "post")
-    for _, part in ipairs { "camp", "btn_march" } do ZVUINew.SetActiveSelf(not peace, card, part) end
+    for _, name in ipairs({ "camp", "btn_march" }) do ZVUINew.SetActiveSelf(not peace, card, name) end
     if peace then return ZVUINew.SetTextOneStr(texts.get(PEACE, math.ceil(peace / 60)), card, "way") end
     local way = is_busy and texts.get(BUSY) or texts.get(MARCH_TIME, tables.get("world_camp").camps[camp.id].seconds)
     ZVUINew.SetTextOneStr(way, card, "way")
@@ -109,7 +110,8 @@ end
 -- Everything on the map answers a press. In the far zone towns and camps are too small, and the camera comes closer.
 local function press(point)
     if camera.view.zone == "far" then return camera.approach() end
-    local site, side = sites.at(point), marches.side_at(point)
+    local site = sites.at(point)
+    local side = marches.side_at(point)
     choose(site and site.is_camp and site or nil)
     if camp then return end
     if side then

@@ -4,7 +4,9 @@ local battle = require "battle"
 local camera = require "city.camera"
 local cutscenes = require "cutscenes"
 
-local CROSSING, LANDING, HEADING = 2, Vector3(26.8, 0, 8.4), -108
+local CROSSING = 2                      -- the cutscene's id
+local LANDING = Vector3(26.8, 0, 8.4)
+local HEADING = -108
 
 local function fight()
     battle.start({ stage = 14 }, fight)

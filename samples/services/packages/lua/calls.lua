@@ -1,6 +1,7 @@
 -- Each service's calls, as a game's scripts would make them. A call gets a function, answer(is_good, text).
 -- `expects` lists the outcomes whose answer isn't the usual one: good for succeed, bad for fail and cancel, none for silent.
 local json = require "rapidjson"
+local frames = require "shared.frames"
 local AuthError = ZVLoginService.AuthError
 local AuthType = ZVLoginService.AuthType
 local LoginManager = ZVLoginService.LoginManager
@@ -11,10 +12,6 @@ local MUTE = { fail = "none", cancel = "none" }
 
 local social = FacebookSDKManager.GetInstance()
 local calls = {}
-
-local function later(seconds, run)
-    ZVUINew.TweenTo(0, 1, seconds, 0, nil, run)
-end
 
 local function sign_in(provider)
     return function(answer)
@@ -74,7 +71,7 @@ local function tracked(send)
     return function(answer)
         local before = ServicesShow.CallCount
         send()
-        later(0.2, function()
+        frames.after(0.2, function()
             if ServicesShow.CallCount > before then answer(true, "The event was passed on") end
         end)
     end
@@ -134,7 +131,7 @@ calls.rows = {
             if CGameCenter.IsLogInDone() then
                 answer(CGameCenter.GetLocalUser() ~= "", "The user is '" .. CGameCenter.GetLocalUser() .. "'")
             elseif tries < 100 then
-                later(0.2, look)
+                frames.after(0.2, look)
             end
         end
         CGameCenter.LogIn()

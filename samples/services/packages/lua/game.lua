@@ -1,9 +1,11 @@
 -- Takes the place of the game's screens: one window with a row for each service of the module "calls".
+local frames = require "shared.frames"
 local tables = require "shared.tables"
 local texts = require "shared.texts"
 local windows = require "shared.windows"
 
-local game, screen = {}, { name = "Services", layer = "Main" }
+local game = {}
+local screen = { name = "Services", layer = "Main" }
 
 local OUTCOMES = { "ask", "succeed", "fail", "cancel", "silent" }
 local USUAL = { succeed = "good", fail = "bad", cancel = "bad", silent = "none" }
@@ -52,7 +54,7 @@ end
 local function show_calls()
     if not screen.root then return end
     ZVUINew.SetTextOneStr(ServicesShow.LastCalls(LISTED_CALLS), screen.root, "given/calls")
-    ZVUINew.TweenTo(0, 1, 0.2, 0, nil, show_calls)
+    frames.after(0.2, show_calls)
 end
 
 -- A call's button has the number of its row times ten, plus its own.
