@@ -3,7 +3,6 @@ using System.Numerics;
 using Engine;
 using Engine.Devices;
 using Engine.Inputs;
-using Engine.Objects;
 using Engine.Routines;
 using Engine.UI.Layout;
 using ZorvGame;

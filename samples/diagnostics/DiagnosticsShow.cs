@@ -11,7 +11,6 @@ using Client.Diagnostics.Overlays;
 using Client.Net.Http;
 using Client.Script;
 using Engine;
-using Engine.Devices;
 using Engine.Inputs;
 using Engine.Lua;
 using Engine.Objects;

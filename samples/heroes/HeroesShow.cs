@@ -3,7 +3,6 @@ using System.Numerics;
 using Client.UI.Facade;
 using Engine;
 using Engine.Drawing;
-using Engine.Objects;
 using Engine.Routines;
 using Engine.Scenes;
 using Engine.UI.Meshes;

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Client.App;
-using Engine;
 using Engine.Frames;
 using Engine.Inputs;
 using Engine.Objects;

@@ -4,7 +4,6 @@ using Client.Presentation.Quality;
 using Client.Presentation.Rendering;
 using Client.Presentation.Rendering.Checking;
 using Client.Script;
-using Client.Services;
 using Engine;
 using Engine.Drawing;
 using Engine.Drawing.Lighting;

@@ -3,7 +3,6 @@ using System.Numerics;
 using Client.Presentation;
 using Client.Presentation.Quality;
 using Client.Presentation.Rendering;
-using Client.Services;
 using Client.UI.Framework;
 using Engine;
 using Engine.Drawing;

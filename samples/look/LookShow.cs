@@ -4,7 +4,6 @@ using System.Text.RegularExpressions;
 using Client.Presentation;
 using Client.Presentation.Quality;
 using Client.Presentation.Rendering;
-using Client.Services;
 using Client.UI.Framework;
 using Engine.Devices;
 using Engine.Inputs;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Client.Presentation.Rendering;
-using Client.Resources;
 using Client.Resources.Pools;
 using Engine;
 using Engine.Animating;

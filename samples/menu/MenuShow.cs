@@ -5,7 +5,6 @@ using Client.Common.Json;
 using Client.Data;
 using Client.Diagnostics.Overlays;
 using Client.Presentation.Quality;
-using Client.Services;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Engine;

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Client.App;
 using Client.Data;
-using Client.Resources;
 using Client.Resources.Pools;
 using Client.UI.Framework;
 using Engine;

@@ -7,7 +7,6 @@ using Engine;
 using Engine.Drawing;
 using Engine.Inputs;
 using Engine.Objects;
-using Engine.Settings;
 
 namespace Samples;
 

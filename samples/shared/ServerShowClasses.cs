@@ -1,4 +1,3 @@
-using Client.Common;
 using Engine.Lua;
 
 namespace Samples;

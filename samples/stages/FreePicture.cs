@@ -1,7 +1,5 @@
 using System.Numerics;
-using Client.Common;
 using Engine;
-using Engine.Content;
 using Engine.Objects;
 using Engine.UI.Layout;
 using ZorvGame;

@@ -1,7 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Client.Data;
-using Client.Resources;
 using Client.UI.Framework;
 using Client.UI.Widgets.Texts;
 using Engine;

@@ -10,7 +10,6 @@ using Engine;
 using Engine.Content;
 using Engine.Objects;
 using Engine.Routines;
-using Engine.Settings;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
 using Engine.UI.Texts;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Client.Services.Outside;
-using Engine.Drawing;
 using Engine.Drawing.Formats;
 using Engine.Web;
 

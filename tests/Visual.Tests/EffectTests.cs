@@ -3,7 +3,6 @@ using Client.Presentation;
 using Client.Presentation.Quality;
 using Client.Presentation.Rendering;
 using Client.Presentation.Rendering.Checking;
-using Client.Services;
 using Engine;
 using Engine.Content;
 using Engine.Drawing;

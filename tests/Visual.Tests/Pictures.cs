@@ -2,7 +2,6 @@ using System.Runtime.CompilerServices;
 using Engine;
 using Engine.Drawing;
 using Engine.Drawing.Formats;
-using Engine.Drawing.Painting;
 using Xunit;
 
 namespace Visual.Tests;

@@ -1,5 +1,4 @@
 using Client.App.Windows;
-using Client.Data;
 using Engine.Lua;
 
 namespace Client.App;

@@ -5,7 +5,6 @@ using Client.Common.Json;
 using Client.Diagnostics;
 using Client.Presentation.Quality;
 using Client.Script;
-using Client.Services;
 using Engine;
 using Engine.Content;
 using Engine.Objects;

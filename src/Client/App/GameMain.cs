@@ -7,7 +7,6 @@ using Client.Presentation;
 using Client.Presentation.Quality;
 using Client.Resources.Packs;
 using Client.Script;
-using Client.Services;
 using Client.Services.Analytics;
 using Client.Services.Outside;
 using Client.UI.Facade;

@@ -1,6 +1,5 @@
 using Client.App.Windows;
 using Client.Diagnostics;
-using Client.Tools;
 using Client.Tools.Menu;
 
 namespace Client.App;

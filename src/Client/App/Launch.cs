@@ -2,7 +2,6 @@ using Client.Diagnostics;
 using Client.Net.Http;
 using Client.Presentation.Quality;
 using Client.Resources;
-using Client.Services;
 using Client.Services.Outside;
 using Engine;
 using Protocol.Files;

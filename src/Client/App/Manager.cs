@@ -14,7 +14,6 @@ using Client.Presentation.Sounds;
 using Client.Resources;
 using Client.Resources.Older;
 using Client.Resources.Pools;
-using Client.Services;
 using Client.Services.Analytics;
 using Client.Services.Consent;
 using Client.Story.Graph;

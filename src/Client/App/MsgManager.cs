@@ -2,7 +2,6 @@ using System.Collections;
 using Client.Common;
 using Client.Common.Containers;
 using Client.Diagnostics;
-using Client.Net;
 using Engine.Lua;
 
 namespace Client.App;

@@ -1,4 +1,3 @@
-using Client.Presentation;
 using Client.Presentation.Props;
 using Client.UI.Framework;
 using Client.UI.Kit;

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
-using Client.Common;
 using Client.Common.Files;
 using Client.Common.Json;
 using Client.Common.Timing;

@@ -1,8 +1,6 @@
-using Client.App;
 using Client.Common.Json;
 using Client.Common.Timing;
 using Client.Data;
-using Client.Services;
 using Client.Services.Analytics;
 using client_netio_protocol;
 using Type = Client.Common.Json.JSONObject.Type;

@@ -1,5 +1,4 @@
 using Client.App;
-using Client.Common.Containers;
 using Client.Diagnostics;
 using Engine.Devices;
 using Engine.Frames;

@@ -1,5 +1,4 @@
 using Client.App;
-using Client.Common;
 using Client.Common.Containers;
 using Client.Common.Timing;
 using Client.Diagnostics;

@@ -1,4 +1,3 @@
-using Client.App;
 using Engine;
 using Engine.Frames;
 using Engine.Lua;

@@ -4,7 +4,6 @@ using Client.Data;
 using Client.Net;
 using Client.Resources;
 using Client.Resources.Pools;
-using Client.Resources.Update;
 
 namespace Client.Script;
 

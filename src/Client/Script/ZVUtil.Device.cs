@@ -3,7 +3,6 @@ using Client.Common;
 using Client.Common.Files;
 using Client.Data;
 using Client.Diagnostics.Crashes;
-using Client.Presentation.Quality;
 using Client.Services;
 using Engine;
 using Engine.Devices;

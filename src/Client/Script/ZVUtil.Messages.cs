@@ -4,7 +4,6 @@ using Client.App;
 using Client.Common;
 using Client.Common.Json;
 using Client.Data;
-using Engine.Lua;
 using Engine.Objects;
 
 namespace Client.Script;

@@ -3,7 +3,6 @@ using Client.App;
 using Client.Common;
 using Client.Diagnostics;
 using Client.Diagnostics.Overlays;
-using Client.UI;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Framework.Handlers;

@@ -1,7 +1,6 @@
 using Client.Common;
 using Client.Presentation.Rendering;
 using Client.UI.Facade;
-using Client.UI.Framework;
 using Engine;
 using Engine.Drawing;
 using Engine.Objects;

@@ -1,6 +1,5 @@
 using Client.Common;
 using Client.Services;
-using Client.UI;
 using Client.UI.Framework;
 using Engine;
 using Engine.Devices;

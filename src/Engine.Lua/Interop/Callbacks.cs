@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using System.Text;
 using static Engine.Lua.Interop.Native;
 
 namespace Engine.Lua.Interop;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Benchmarks.Measuring;
-using Client.App;
 using Client.Resources.Pools;
 using Client.Script;
 using Client.UI.Facade;

@@ -1,5 +1,4 @@
 using Benchmarks.Measuring;
-using Client.App;
 using Engine;
 using Engine.Frames;
 using Engine.Scenes;

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using Benchmarks.Measuring;
 using Engine;
 using Samples;
 using ZorvGame;

@@ -1,4 +1,3 @@
-using Benchmarks.Measuring;
 using Engine;
 using Packer.Fight;
 using Samples;

@@ -3,7 +3,6 @@ using System.Diagnostics;
 using Benchmarks.Measuring;
 using Client.Presentation.Quality;
 using Client.Script;
-using Client.Services;
 using Engine;
 using Engine.Content;
 using Engine.Objects;

@@ -1,4 +1,3 @@
-using Benchmarks.Measuring;
 using Samples;
 using ZorvGame;
 using static ZorvGame.CreatureProp;

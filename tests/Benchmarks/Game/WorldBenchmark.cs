@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Benchmarks.Measuring;
-using Client.App;
 using Client.Script;
 using Client.UI.Framework;
 using Client.WorldMap.Borders;

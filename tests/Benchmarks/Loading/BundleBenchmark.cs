@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using Benchmarks.Measuring;
-using Client.Resources;
 using Client.Resources.Pools;
 using Engine;
 using Engine.Content;

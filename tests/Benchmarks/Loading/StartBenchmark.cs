@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Text.RegularExpressions;
-using Benchmarks.Measuring;
 using DevServer;
 using Engine;
 

@@ -3,7 +3,6 @@ using Client.Presentation;
 using Client.Presentation.Quality;
 using Client.Resources.Pools;
 using Client.Script;
-using Client.Services;
 using Client.UI.Framework;
 using Client.UI.Framework.Views;
 using Client.UI.Widgets;

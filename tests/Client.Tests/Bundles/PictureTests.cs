@@ -2,8 +2,6 @@ using System.Runtime.CompilerServices;
 using Client.Resources.Pools;
 using Client.UI.Facade;
 using Engine;
-using Engine.Drawing;
-using Engine.Objects;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
 using Xunit;

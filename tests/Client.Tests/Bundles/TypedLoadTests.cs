@@ -1,4 +1,3 @@
-using Client.Resources;
 using Engine.Objects;
 using Xunit;
 using static Client.Resources.Pools.ResMgr;

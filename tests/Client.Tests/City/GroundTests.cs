@@ -3,7 +3,6 @@ using Client.City.Ground;
 using Client.Presentation.Quality;
 using Client.Presentation.Rendering;
 using Client.Resources.Pools;
-using Client.Services;
 using Client.UI.Facade;
 using Engine;
 using Engine.Drawing;

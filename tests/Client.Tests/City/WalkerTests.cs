@@ -3,7 +3,6 @@ using Client.App;
 using Client.City;
 using Client.City.Paths.Graphs;
 using Client.City.Walkers;
-using Client.Resources;
 using Client.Resources.Pools;
 using Client.Script;
 using Engine.Objects;

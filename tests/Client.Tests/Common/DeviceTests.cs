@@ -1,6 +1,5 @@
 using Client.App;
 using Client.Common;
-using Engine;
 using Engine.Devices;
 using Protocol;
 using Testing;

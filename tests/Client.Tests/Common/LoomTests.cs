@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using Client.Common.Timing;
 using Engine;
 using Engine.Frames;
-using Engine.Scenes;
 using Samples;
 using Testing;
 using Xunit;

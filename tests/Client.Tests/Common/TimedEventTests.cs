@@ -1,4 +1,3 @@
-using Client.Common.Timing;
 using Testing;
 using Xunit;
 using ZorvGame;

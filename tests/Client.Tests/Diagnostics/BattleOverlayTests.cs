@@ -5,7 +5,6 @@ using Client.UI.Framework;
 using Client.UI.Kit;
 using Engine.Devices;
 using Engine.Inputs;
-using Engine.Objects;
 using Engine.UI.Immediate;
 using Engine.UI.Layout;
 using Xunit;

@@ -2,7 +2,6 @@ using Client.App;
 using Client.Presentation.Quality;
 using Client.Presentation.Rendering;
 using Client.Script;
-using Client.Services;
 using Engine;
 using Engine.Drawing;
 using Engine.Drawing.Painting;

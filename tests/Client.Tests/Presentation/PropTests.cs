@@ -1,7 +1,6 @@
 using System.Numerics;
 using Client.Presentation;
 using Client.Presentation.Props;
-using Engine;
 using Engine.Animating;
 using Engine.Drawing;
 using Engine.Objects;

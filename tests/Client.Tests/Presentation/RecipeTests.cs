@@ -4,7 +4,6 @@ using Engine.Animating;
 using Engine.Drawing;
 using Engine.Drawing.Skinning;
 using Engine.Models;
-using Engine.Objects;
 using Packer.Making;
 using Packer.Models;
 using Packer.Pictures;

@@ -4,7 +4,6 @@ using Client.Presentation.Props;
 using Client.Presentation.Quality;
 using Client.Presentation.Rendering;
 using Client.Presentation.Rendering.Checking;
-using Client.Services;
 using Engine;
 using Engine.Animating;
 using Engine.Drawing;

@@ -1,8 +1,6 @@
-using Client.App;
 using Client.Script;
 using Engine.Devices;
 using Engine.Frames;
-using Engine.Lua;
 using Xunit;
 
 namespace Client.Tests.Script;

@@ -4,7 +4,6 @@ using Client.Services.Analytics;
 using Client.Services.Consent;
 using Client.Services.Outside;
 using Engine;
-using Launcher.Services;
 using Xunit;
 using ZV.Tcf;
 using ZVLoginService;

@@ -1,7 +1,6 @@
 using Client.App;
 using Client.Common.Json;
 using Client.Presentation.Quality;
-using Client.Services;
 using Engine;
 using Engine.Drawing;
 using Testing;

@@ -2,7 +2,6 @@ using Client.Script;
 using Client.Services.Analytics;
 using Client.Services.Outside;
 using Engine.Lua;
-using Launcher.Services;
 using Xunit;
 
 namespace Client.Tests.Services;

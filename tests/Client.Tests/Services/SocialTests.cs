@@ -5,7 +5,6 @@ using DevServer;
 using Engine;
 using Engine.Drawing;
 using Engine.Web;
-using Launcher.Services;
 using Xunit;
 using ZVLoginService;
 

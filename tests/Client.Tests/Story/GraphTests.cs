@@ -1,4 +1,3 @@
-using Client.App;
 using Client.Story.Graph;
 using Client.Story.Graph.Parts;
 using Engine.Devices;

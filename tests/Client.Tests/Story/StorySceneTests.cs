@@ -1,5 +1,4 @@
 using System.Collections;
-using BTGuide.Plot;
 using Client.Script;
 using Client.UI.Facade;
 using Client.UI.Framework;

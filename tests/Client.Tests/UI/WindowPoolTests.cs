@@ -1,6 +1,5 @@
 using System.Collections;
 using Client.App;
-using Client.App.Windows;
 using Client.UI.Framework;
 using Engine;
 using Engine.Objects;

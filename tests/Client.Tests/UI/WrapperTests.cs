@@ -1,5 +1,4 @@
 using System.Numerics;
-using Client.Presentation;
 using Client.Presentation.Props;
 using Client.UI.Framework;
 using Client.UI.Framework.Older;

@@ -4,7 +4,6 @@ using Client.WorldMap.Cells;
 using Client.WorldMap.Fog;
 using Engine;
 using Engine.Drawing;
-using Engine.Drawing.Painting;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Tweens;

@@ -6,7 +6,6 @@ using Engine.Inputs;
 using Engine.Objects;
 using Engine.UI;
 using Engine.UI.Layout;
-using Engine.UI.Meshes;
 using Testing;
 
 namespace Engine.Tests.UI;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Objects;
 using Engine.UI.Controls;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;

@@ -1,5 +1,4 @@
 using Engine.Devices;
-using Engine.Scenes;
 using Samples;
 using Xunit;
 

@@ -3,7 +3,6 @@ using Engine;
 using Engine.Models;
 using Packer.Making;
 using Packer.Models;
-using Packer.Pictures;
 using ZorvGame;
 
 namespace Packer.Fight;

@@ -2,8 +2,6 @@ using System.Collections;
 using Client.Common.Files;
 using Client.Data;
 using Client.Resources;
-using Client.Resources.Update;
-using Client.Script;
 using Engine;
 
 namespace Client.App.Windows;

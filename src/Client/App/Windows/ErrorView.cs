@@ -1,6 +1,5 @@
 using System.Collections;
 using Client.Data;
-using Client.UI;
 using Client.UI.Framework;
 using Client.UI.Framework.Older;
 

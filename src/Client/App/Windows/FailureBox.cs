@@ -1,4 +1,3 @@
-using Client.Common;
 using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;

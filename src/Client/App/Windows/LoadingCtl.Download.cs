@@ -5,7 +5,6 @@ using Client.Common.Json;
 using Client.Data;
 using Client.Diagnostics;
 using Client.Resources;
-using Client.Resources.Update;
 using Engine.Frames;
 using Engine.Routines;
 

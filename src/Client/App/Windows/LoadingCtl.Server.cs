@@ -6,11 +6,9 @@ using Client.Diagnostics;
 using Client.Diagnostics.Crashes;
 using Client.Net;
 using Client.Net.Http;
-using Client.Resources.Update;
 using Client.Script;
 using Client.Services;
 using Engine.Routines;
-using Protocol;
 using Protocol.Frames;
 using ZV.NetSelection;
 

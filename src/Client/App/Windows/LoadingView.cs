@@ -3,7 +3,6 @@ using System.Globalization;
 using System.Numerics;
 using Client.Common;
 using Client.Common.Json;
-using Client.UI;
 using Client.UI.Framework;
 using Client.UI.Framework.Older;
 using Engine.Content;
@@ -11,7 +10,6 @@ using Engine.Devices;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
-using Engine.UI;
 using Engine.UI.Controls;
 using Engine.UI.Meshes;
 

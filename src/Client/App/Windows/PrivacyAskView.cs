@@ -1,7 +1,6 @@
 using System.Collections;
 using Client.Data;
 using Client.Services.Consent;
-using Client.UI;
 using Client.UI.Framework;
 using Client.UI.Widgets.Lists.Scrolling;
 using Engine.Objects;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Client.Common;
 using Client.Presentation;
 using Client.UI.Facade;
-using Engine;
 using Engine.Objects;
 
 namespace Client.City.Figures;

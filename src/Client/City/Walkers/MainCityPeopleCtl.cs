@@ -2,7 +2,6 @@ using System.Numerics;
 using Client.Common;
 using Client.Presentation.Sounds;
 using Client.UI.Facade;
-using Engine;
 using Engine.Animating;
 using Engine.Frames;
 using Engine.Objects;

@@ -1,5 +1,4 @@
 using Client.App;
-using Client.Common.Containers;
 using Engine;
 using Engine.Frames;
 using Engine.Objects;

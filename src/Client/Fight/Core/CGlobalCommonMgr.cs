@@ -6,7 +6,6 @@ using Client.Diagnostics.Statistics;
 using Client.Presentation.Quality;
 using Client.Presentation.Sounds;
 using Client.Script;
-using Client.Services;
 using Client.Story.Graph;
 
 namespace ZorvGame;

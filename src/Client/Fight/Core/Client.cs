@@ -1,11 +1,9 @@
 using System.Numerics;
 using Client.Common.Files;
 using Client.Common.Timing;
-using Client.Diagnostics;
 using Client.Diagnostics.Statistics;
 using Client.Presentation.Quality;
 using Client.Script;
-using Client.Services;
 using Client.WorldMap.Marches;
 using Engine;
 using Engine.Devices;

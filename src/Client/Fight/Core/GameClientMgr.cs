@@ -1,5 +1,3 @@
-using Client.Common.Timing;
-
 namespace ZorvGame;
 
 /// <summary>The registry of the presentation's managers. The host steps it each frame, and a reload keeps it.</summary>

@@ -1,5 +1,4 @@
 using Client.Diagnostics;
-using Client.Services;
 using Client.UI.Facade;
 using Engine.Objects;
 

@@ -1,5 +1,4 @@
 using Client.Diagnostics;
-using Client.Services;
 using Engine.Drawing;
 using Engine.Objects;
 

@@ -1,5 +1,4 @@
 using Client.Presentation.Quality;
-using Client.Services;
 using Engine.Drawing;
 using Engine.Drawing.Pipeline;
 

@@ -1,6 +1,5 @@
 using Client.Common;
 using Client.Presentation.Quality;
-using Client.Services;
 using Engine;
 using Engine.Content;
 using Engine.Drawing;

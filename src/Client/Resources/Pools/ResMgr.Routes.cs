@@ -1,9 +1,6 @@
-using System.Numerics;
 using Client.Common;
-using Client.Common.Containers;
 using Client.Presentation;
 using Client.Presentation.Quality;
-using Client.Services;
 using Client.UI.Facade;
 using Engine;
 using Engine.Objects;

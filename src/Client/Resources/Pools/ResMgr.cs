@@ -2,7 +2,6 @@ using Client.App;
 using Client.Common;
 using Client.Diagnostics;
 using Client.Presentation.Quality;
-using Client.Services;
 using Engine;
 using Engine.Devices;
 using Engine.Drawing;

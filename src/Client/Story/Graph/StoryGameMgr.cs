@@ -2,7 +2,6 @@ using System.Collections;
 using System.Text.Json;
 using Client.App;
 using Client.Presentation.Sounds;
-using Client.Resources;
 using Client.Resources.Pools;
 using Client.UI.Framework;
 using Engine;

@@ -6,7 +6,6 @@ using Engine;
 using Engine.Content;
 using Engine.Drawing;
 using Engine.Objects;
-using Engine.Settings;
 using Engine.UI.Texts;
 
 namespace Client.Tools.Editors;

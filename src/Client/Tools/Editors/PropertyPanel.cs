@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Objects;
-using Engine.Settings;
 using Engine.UI.Controls;
 using Engine.UI.Layout;
 using Engine.UI.Pointers;

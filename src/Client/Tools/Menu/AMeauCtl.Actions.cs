@@ -3,7 +3,6 @@ using Client.App;
 using Client.Data;
 using Client.Presentation.Quality;
 using Client.Script;
-using Client.Services;
 using Protocol;
 
 using static Client.App.BACKSTAGE_SELECT_TYPE;

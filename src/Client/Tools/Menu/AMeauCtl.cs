@@ -6,7 +6,6 @@ using Client.Common;
 using Client.Common.Json;
 using Client.Data;
 using Client.Presentation.Quality;
-using Client.Services;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Engine;

@@ -10,7 +10,6 @@ using Client.Diagnostics;
 using Client.Diagnostics.Overlays;
 using Client.Presentation.Quality;
 using Client.Script;
-using Client.Services;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Kit.Tweeners;
@@ -18,7 +17,6 @@ using Engine.Devices;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.Scenes;
-using Engine.Settings;
 using Engine.UI.Pointers;
 
 using static Client.App.BACKSTAGE_SELECT_TYPE;

@@ -1,5 +1,3 @@
-using Client.Presentation;
-using Client.Presentation.Props;
 using Client.UI.Framework.Older;
 using Client.UI.Framework.Statuses;
 using Client.UI.Framework.Styles;

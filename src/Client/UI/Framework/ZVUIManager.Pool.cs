@@ -1,12 +1,5 @@
-using System.Collections;
-using System.Numerics;
-using Client.App;
-using Client.App.Windows;
-using Client.Common;
-using Client.Common.Containers;
 using Client.Diagnostics;
 using Client.Resources.Older;
-using Engine;
 using Engine.Objects;
 
 namespace Client.UI.Framework;

@@ -1,5 +1,4 @@
 using Client.Diagnostics;
-using Client.Resources;
 using Client.Resources.Pools;
 using Engine.Drawing;
 using Engine.Objects;

@@ -1,6 +1,4 @@
 using Client.Common;
-using Client.Common.Containers;
-using Client.UI.Framework;
 using Engine.Objects;
 
 namespace Client.UI.Kit;

@@ -1,5 +1,3 @@
-using Engine.UI.Meshes;
-
 namespace Client.UI.Kit;
 
 /// <summary>What a label of the older kit draws behind its letters. The numbers are the kit's effect codes.</summary>

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Client.Common;
-using Client.UI.Framework;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Routines;

@@ -1,5 +1,4 @@
 using Client.Common;
-using Client.UI.Framework;
 using Client.UI.Framework.Handlers;
 using Engine.Frames;
 using Engine.Objects;

@@ -1,5 +1,4 @@
 using Client.Common;
-using Client.Common.Containers;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Engine;

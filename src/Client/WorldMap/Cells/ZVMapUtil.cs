@@ -3,7 +3,6 @@ using System.Runtime.CompilerServices;
 using Client.Common;
 using Client.Presentation;
 using Client.Script;
-using Client.UI.Facade;
 using Client.UI.Kit;
 using Client.WorldMap.Fog;
 using Engine.Animating;

@@ -1,6 +1,5 @@
 using Client.Common;
 using Client.Common.Timing;
-using Client.UI.Facade;
 using Engine;
 using Engine.Drawing;
 using Engine.Objects;

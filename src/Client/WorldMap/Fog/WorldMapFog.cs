@@ -1,5 +1,4 @@
 using Client.Common;
-using Client.UI.Facade;
 using Engine;
 using Engine.Drawing;
 using Engine.Objects;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Client.UI.Framework;
-using Engine.Inputs;
 using Engine.Objects;
 using Engine.Tweens;
 using Xunit;

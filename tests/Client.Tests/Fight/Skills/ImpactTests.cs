@@ -1,6 +1,5 @@
 using Xunit;
 using ZorvGame;
-using static ZorvGame.CreatureProp;
 using static ZorvGame.DState;
 
 namespace Client.Tests.Fight.Skills;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Engine.Devices;
 using Engine.Drawing;
-using Engine.Drawing.Painting;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.UI.Meshes;

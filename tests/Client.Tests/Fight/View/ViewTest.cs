@@ -1,5 +1,4 @@
 using System.Numerics;
-using Client.Resources;
 using Client.Resources.Pools;
 using Engine.Objects;
 using Samples;

@@ -1,4 +1,3 @@
-using Client.UI.Framework;
 using Engine.Drawing;
 using Engine.Drawing.Shaders;
 using Engine.Drawing.Skinning;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Client.UI.Framework;
 using Client.UI.Framework.Models;
 using Client.UI.Framework.Statuses;
 using Client.UI.Widgets;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Reflection;
 using Client.UI.Facade;
-using Client.UI.Framework;
 using Client.UI.Framework.Models;
 using Client.UI.Framework.Views;
 using Client.UI.Widgets;
@@ -9,7 +8,6 @@ using Client.UI.Widgets.Lists.Scrolling;
 using Engine.Animating;
 using Engine.Drawing;
 using Engine.Objects;
-using Engine.UI;
 using Engine.UI.Meshes;
 using Xunit;
 

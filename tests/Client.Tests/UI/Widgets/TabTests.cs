@@ -5,7 +5,6 @@ using Client.UI.Widgets;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Tabs;
 using Client.UI.Widgets.Texts;
-using Engine.Objects;
 using Engine.UI;
 using Engine.UI.Controls;
 using Engine.UI.Meshes;

@@ -2,7 +2,6 @@ using System.Numerics;
 using System.Text.Json;
 using Client.Common;
 using Client.Diagnostics;
-using Client.Resources;
 using Client.Resources.Pools;
 using Engine.Content;
 using Engine.Objects;

@@ -1,8 +1,6 @@
 using Client.Data;
 using Client.Presentation.Quality;
-using Client.Services;
 using Engine;
-using Engine.Drawing;
 using static ZorvGame.GameArchiveNode;
 
 namespace ZorvGame;

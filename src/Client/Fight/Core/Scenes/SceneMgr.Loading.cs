@@ -1,6 +1,5 @@
 using Client.Common;
 using Client.Presentation.Quality;
-using Client.Services;
 using Engine;
 using Engine.Drawing.Lighting;
 using Engine.Objects;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using static ZorvGame.CreatureProp;
 using static ZorvGame.SystemMessageKey;
 

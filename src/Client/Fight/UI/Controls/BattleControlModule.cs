@@ -1,8 +1,6 @@
 using System.Numerics;
 using Client.Common;
 using Client.Presentation.Quality;
-using Client.Services;
-using Client.UI.Widgets.Joysticks;
 using Client.UI.Widgets.Small;
 
 namespace ZorvGame;

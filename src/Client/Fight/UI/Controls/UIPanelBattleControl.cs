@@ -2,7 +2,6 @@ using System.Numerics;
 using Client.Common;
 using Client.Presentation.Quality;
 using Client.Script;
-using Client.Services;
 using Client.UI.Framework;
 using Client.UI.Widgets.Joysticks;
 using Client.UI.Widgets.Small;

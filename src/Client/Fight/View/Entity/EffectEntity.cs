@@ -1,5 +1,4 @@
 using Client.Presentation.Quality;
-using Client.Services;
 using Engine;
 using Engine.Animating;
 using Engine.Frames;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Client.UI.Facade;
 using Engine;
-using Engine.Animating;
 using Engine.Drawing;
 
 namespace ZorvGame;

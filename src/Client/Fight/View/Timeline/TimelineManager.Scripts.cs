@@ -1,10 +1,8 @@
 using System.Numerics;
 using Client.Presentation.Quality;
-using Client.Services;
 using Client.UI.Facade;
 using Engine;
 using Engine.Animating.Timelines;
-using Engine.Drawing;
 using Engine.Objects;
 
 namespace ZorvGame;

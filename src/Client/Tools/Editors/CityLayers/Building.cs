@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Engine.Drawing;
 using Engine.Objects;
-using Engine.Settings;
 using Engine.UI.Texts;
 
 namespace Client.Tools.Editors.CityLayers;

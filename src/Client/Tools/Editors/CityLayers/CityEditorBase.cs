@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Objects;
-using Engine.Settings;
 
 namespace Client.Tools.Editors.CityLayers;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Engine.Objects;
-using Engine.Settings;
 using Engine.UI.Controls;
 
 namespace Client.Tools.Editors.CityLayers;

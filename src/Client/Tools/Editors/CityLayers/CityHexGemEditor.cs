@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using Client.UI.Facade;
 using Engine.Objects;
-using Engine.Settings;
 using Engine.UI.Controls;
 
 namespace Client.Tools.Editors.CityLayers;

@@ -1,6 +1,5 @@
 using Engine;
 using Engine.Objects;
-using Engine.Settings;
 
 namespace Client.Tools.Editors.CityLayers;
 

@@ -1,5 +1,4 @@
 using Engine.Objects;
-using Engine.Settings;
 using Engine.UI.Controls;
 
 namespace Client.Tools.Editors.CityLayers;

@@ -9,7 +9,6 @@ using Engine.Drawing.Lines;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.Rays;
-using Engine.Settings;
 using Engine.UI.Immediate;
 
 namespace Client.Tools.Editors.Paths;

@@ -6,7 +6,6 @@ using Engine.Drawing;
 using Engine.Drawing.Skinning;
 using Engine.Objects;
 using Engine.Rays;
-using Engine.Settings;
 using Engine.UI.Texts;
 
 namespace Client.Tools.Editors.Previews;

@@ -1,5 +1,4 @@
 using Engine.Objects;
-using Engine.Settings;
 
 namespace Client.Tools.Editors.Previews;
 

@@ -3,7 +3,6 @@ using Engine;
 using Engine.Drawing;
 using Engine.Drawing.Lines;
 using Engine.Objects;
-using Engine.Settings;
 
 namespace Client.Tools.Editors.Previews;
 

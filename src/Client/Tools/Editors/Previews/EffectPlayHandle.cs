@@ -1,7 +1,5 @@
-using System.Numerics;
 using Client.Common;
 using Engine.Objects;
-using Engine.Settings;
 using Engine.UI.Controls;
 using Engine.UI.Texts;
 

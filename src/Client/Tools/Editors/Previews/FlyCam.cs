@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Engine.Frames;
 using Engine.Objects;
-using Engine.Settings;
 
 namespace Client.Tools.Editors.Previews;
 

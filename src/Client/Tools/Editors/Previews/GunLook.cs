@@ -4,7 +4,6 @@ using Engine;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Scenes;
-using Engine.Settings;
 
 namespace Client.Tools.Editors.Previews;
 

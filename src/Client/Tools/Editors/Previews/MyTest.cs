@@ -4,7 +4,6 @@ using Engine;
 using Engine.Frames;
 using Engine.Inputs;
 using Engine.Objects;
-using Engine.Settings;
 using Engine.Tweens;
 using Engine.UI.Meshes;
 

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Engine.Objects;
-using Engine.Settings;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
 using Engine.UI.Texts;

@@ -3,7 +3,6 @@ using Engine;
 using Engine.Drawing;
 using Engine.Inputs;
 using Engine.Objects;
-using Engine.Settings;
 using Engine.UI;
 using Engine.UI.Controls;
 

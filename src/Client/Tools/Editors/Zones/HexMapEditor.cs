@@ -4,7 +4,6 @@ using Client.UI.Framework;
 using Engine;
 using Engine.Inputs;
 using Engine.Objects;
-using Engine.Settings;
 using Engine.UI.Controls;
 using Engine.UI.Meshes;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Xml;
 using Client.Common.Xml;
-using Client.UI.Widgets;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Texts;
 using Engine.UI.Controls;

@@ -1,7 +1,6 @@
 using System.Xml;
 using Client.UI.Facade;
 using Client.UI.Framework;
-using Client.UI.Widgets;
 using Engine.UI.Layout;
 
 using static Client.Common.Xml.XmlUtil;

@@ -1,5 +1,4 @@
 using Client.UI.Framework;
-using Client.UI.Widgets;
 using Engine.UI.Layout;
 
 using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;

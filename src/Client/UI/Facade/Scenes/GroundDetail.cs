@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Drawing;
-using Engine.Drawing.Shaders;
 using Engine.Objects;
 using Engine.Tweens;
 

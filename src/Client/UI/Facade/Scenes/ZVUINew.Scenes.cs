@@ -1,7 +1,6 @@
 using System.Numerics;
 using Client.Common;
 using Client.Presentation.Quality;
-using Client.Services;
 using Engine;
 using Engine.Drawing;
 using Engine.Drawing.Lighting;

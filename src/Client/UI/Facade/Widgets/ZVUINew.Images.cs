@@ -1,4 +1,3 @@
-using System.Numerics;
 using Client.Diagnostics;
 using Client.Resources.Pools;
 using Client.UI.Framework;

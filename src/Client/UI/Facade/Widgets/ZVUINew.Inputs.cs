@@ -6,7 +6,6 @@ using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Texts;
 using Engine.Objects;
 using Engine.UI.Controls;
-using Engine.UI.Layout;
 using Engine.UI.Pointers;
 using Engine.UI.Texts;
 

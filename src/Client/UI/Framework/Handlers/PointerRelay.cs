@@ -1,4 +1,3 @@
-using Client.Common.Containers;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.UI.Pointers;

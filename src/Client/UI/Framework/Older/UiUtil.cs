@@ -1,4 +1,3 @@
-using System.Numerics;
 using Client.Common;
 using Client.UI.Kit;
 using Client.UI.Kit.Bars;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Client.Common;
-using Client.Common.Containers;
 using Client.Tools.Records;
 using Client.UI.Facade;
 using Engine;

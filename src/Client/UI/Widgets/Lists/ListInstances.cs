@@ -2,7 +2,6 @@ using System.Numerics;
 using Client.Common;
 using Client.UI.Framework;
 using Client.UI.Widgets.Layout;
-using Engine.Objects;
 using Engine.UI;
 using Engine.UI.Layout;
 

@@ -1,12 +1,10 @@
 using System.Numerics;
 using Client.Common;
 using Client.UI.Framework;
-using Client.UI.Framework.Views;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Tabs;
 using Engine.Objects;
 using Engine.UI.Layout;
-using Engine.UI.Meshes;
 
 namespace Client.UI.Widgets.Lists;
 

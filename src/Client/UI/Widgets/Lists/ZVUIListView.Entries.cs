@@ -1,4 +1,3 @@
-using System.Numerics;
 using Client.Common;
 using Client.UI.Widgets.Lists.Animations;
 using Engine;

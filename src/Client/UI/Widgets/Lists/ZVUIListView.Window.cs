@@ -1,5 +1,4 @@
 using System.Numerics;
-using Client.UI.Framework;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Lists.Layouts;
 using Engine;

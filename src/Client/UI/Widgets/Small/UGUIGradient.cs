@@ -1,6 +1,5 @@
 using Engine;
 using Engine.Objects;
-using Engine.Settings;
 using Engine.UI.Meshes;
 
 namespace Client.UI.Widgets.Small;

@@ -1,5 +1,4 @@
 using Engine.Objects;
-using Engine.UI.Controls;
 
 namespace Client.UI.Widgets.Texts;
 

@@ -1,5 +1,4 @@
 using Client.Common;
-using Client.UI.Framework;
 using Client.UI.Framework.Older;
 using Client.UI.Kit;
 using Engine;

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Client.Common.Containers;
-using Client.UI.Framework;
 using Engine;
 using Engine.Objects;
 using Engine.UI.Meshes;

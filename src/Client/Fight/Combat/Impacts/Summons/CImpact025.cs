@@ -1,5 +1,4 @@
 using Client.Presentation.Quality;
-using Client.Services;
 
 namespace ZorvGame;
 

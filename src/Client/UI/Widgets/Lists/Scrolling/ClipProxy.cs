@@ -1,7 +1,6 @@
 using System.Numerics;
 using Client.Common;
 using Client.UI.Facade;
-using Client.UI.Framework;
 using Engine;
 using Engine.Drawing;
 using Engine.Objects;
