@@ -1,3 +1,4 @@
+using Client.Common.Containers;
 using Client.Diagnostics;
 
 namespace Client.App;
@@ -16,7 +17,7 @@ static class PluginManager
 
     public static void RegistPlugin(string name, int type)
     {
-        if (!s_plugin_table.TryGetValue(name, out var plugins)) plugins = [];
+        var plugins = s_plugin_table.GetOrCreate(name);
         if (plugins.Exists(p => p.GetPluginType() == type))
         {
             Debuger.LogError($"[RegistPlugin]: plugin of this type has exist. {name} , {(EnumPluginType)type}");
@@ -24,7 +25,6 @@ static class PluginManager
         }
         plugins.Add(new Plugin(name, type));
         plugins.Sort(static (a, b) => b.GetPluginType().CompareTo(a.GetPluginType()));
-        s_plugin_table[name] = plugins;
     }
 
     /// <summary>Removes the plugin of this name and type. Type -1 removes all plugins of the name.</summary>

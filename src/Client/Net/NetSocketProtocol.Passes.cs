@@ -1,13 +1,12 @@
 using System.Collections;
 using Client.App;
 using Client.Common;
-using Client.Common.Containers;
 using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
-using Client.Services;
 using client_netio_protocol;
 using Engine.Frames;
+using Engine.Objects;
 using Protocol.Frames;
 
 namespace Client.Net;
@@ -56,27 +55,25 @@ partial class NetSocketProtocol
     /// <summary>Stores the tables of all received responses, finishes their requests, then announces the updated tables.</summary>
     static void HandleReceivePkg()
     {
-        List<NetReq>? answered = null;
+        using var answered = PooledList<NetReq>.Rent();
         foreach (var (_, request) in m_session_hash)
-            if (IsReady(request)) (answered ??= ListPool<NetReq>.Get()).Add(request);
-        if (answered == null) return;
+            if (IsReady(request)) answered.Items.Add(request);
+        if (answered.Items.Count == 0) return;
 
-        var tables = ListPool<string>.Get();
+        using var tables = PooledList<string>.Rent();
         var reconnect = false;
-        foreach (var request in answered)
+        foreach (var request in answered.Items)
         {
             if (!IsReady(request) || !m_session_hash.ContainsKey(request.m_seq_num)) continue;      // ended by an earlier callback
             Take(request);
             reconnect |= request.m_err_code == NEED_RECONNECT_ERROR;
             var good = request.m_err_code == 0;
-            if (good) StoreTables(request, tables);
+            if (good) StoreTables(request, tables.Items);
             else ReportError(request);
             Finish(request);
             if (good && IsDebugText) TellAnswers(request);
         }
-        if (tables.Count > 0) TellTables(tables);
-        ListPool<NetReq>.Release(answered);
-        ListPool<string>.Release(tables);
+        if (tables.Items.Count > 0) TellTables(tables.Items);
         if (!reconnect) return;
         Reconnect();
         Debuger.LogError("[NET_TRACK]: Receive NEED_RECONNECT_ERROR to reconnect");

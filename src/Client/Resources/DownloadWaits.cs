@@ -1,4 +1,5 @@
 using Client.Common;
+using Client.Common.Containers;
 using Client.Data;
 using Engine.Frames;
 
@@ -11,15 +12,7 @@ sealed class DownloadWaits
 
     readonly OrderedDictionary<(string Package, string File), List<Callback?>> _waits = [];
 
-    public void Add(string package, string file, Callback? callback)
-    {
-        if (!_waits.TryGetValue((package, file), out var callbacks))
-        {
-            callbacks = [];
-            _waits[(package, file)] = callbacks;
-        }
-        callbacks.Add(callback);
-    }
+    public void Add(string package, string file, Callback? callback) => _waits.GetOrCreate((package, file)).Add(callback);
 
     public void Clear() => _waits.Clear();
 

@@ -18,7 +18,7 @@ public sealed class MeshFilter : Component
         {
             if (_own.IsAlive() && ReferenceEquals(_own, Mesh)) return _own;
             _own?.DestroyNow();
-            _own = Mesh.IsAlive() ? Mesh.Copy() : new Mesh { Name = Name };
+            _own = Mesh.OrNull()?.Copy() ?? new Mesh { Name = Name };
             Mesh = _own;
             return _own;
         }

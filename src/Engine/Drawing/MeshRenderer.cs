@@ -14,7 +14,7 @@ public sealed class MeshRenderer : ModelRenderer
         get
         {
             if (_filter == null) _filter = Get<MeshFilter>();
-            return _filter?.Mesh is { IsDestroyed: false } mesh ? mesh : null;
+            return _filter?.Mesh.OrNull();
         }
     }
 

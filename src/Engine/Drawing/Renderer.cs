@@ -126,7 +126,7 @@ public abstract class Renderer : Drawable
 
     /// <summary>The material that a slot is drawn with. Makes no copy.</summary>
     internal Material MaterialFor(int slot) =>
-        _materials[Math.Min(slot, _materials.Length - 1)] is { IsDestroyed: false } material ? material : StandardMaterial;
+        _materials[Math.Min(slot, _materials.Length - 1)].OrNull() ?? StandardMaterial;
 
     private protected virtual Material StandardMaterial => Drawing.Material.Sprite;
 

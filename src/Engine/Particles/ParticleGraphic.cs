@@ -54,7 +54,7 @@ public sealed class ParticleGraphic : Graphic
             if (emitter.IsOn) emitter.AddQuads(mesh, Transform, Scale, Color);
     }
 
-    static Texture? TextureOf(ParticleEmitter emitter) => emitter.Sprite.IsAlive() ? emitter.Sprite.Texture : null;
+    static Texture? TextureOf(ParticleEmitter emitter) => emitter.Sprite.OrNull()?.Texture;
 
     void ReleaseEmitters()
     {

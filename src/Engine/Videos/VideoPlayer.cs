@@ -172,7 +172,7 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
 
     void Open()
     {
-        Texture = Target == null ? _ownTexture : Target;
+        Texture = Target.OrNull() ?? _ownTexture;
         _decoder = new FilmDecoder(Address, Clip.OrNull(), Target == null ? null : (Target.Width, Target.Height));
     }
 
@@ -243,7 +243,7 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
     void Fail(string reason)
     {
         // What follows a "?" in a network address may be secret.
-        Log.Warning("video", $"The film '{(Clip != null ? Clip.Name : Address.Split('?')[0])}' is skipped: {reason}");
+        Log.Warning("video", $"The film '{(Clip.OrNull()?.Name ?? Address.Split('?')[0])}' is skipped: {reason}");
         var mustPlay = _mustPlay;
         Rewind();
         _mustPlay = mustPlay;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.City.Ground;
+using Client.Common;
 using Client.Script;
 using Client.UI.Framework;
 using Client.WorldMap;
@@ -29,9 +30,8 @@ public sealed class CitySceneTests() : Drawn(800, 450)
         // They are never in the same places.
         foreach (var moving in (string[])["people", "boats"]) town.Find(moving)!.SceneObject.Active = false;
         ZVUIManager.GetViewTrans("TopBar")!.SceneObject.Active = false;
-        var renderers = new List<Renderer>();
-        town.SceneObject.GetAllBelow(renderers);
-        renderers.ForEach(renderer => renderer.Properties.SetFloat("_Time", 0));          // clouds, waves and trees move with it
+        // Clouds, waves and trees move with this time.
+        foreach (var renderer in new Each<Renderer>(town, Reach.Active)) renderer.Properties.SetFloat("_Time", 0);
         Frame();
         Check("town");
     }

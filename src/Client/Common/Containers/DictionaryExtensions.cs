@@ -8,4 +8,14 @@ static class DictionaryExtensions
     public static TValue GetOrCreate<TKey, TValue>(this Dictionary<TKey, TValue> items, TKey key)
         where TKey : notnull where TValue : class, new() =>
         CollectionsMarshal.GetValueRefOrAddDefault(items, key, out _) ??= new TValue();
+
+    /// <summary>The same for a dictionary that keeps its keys in the order in which they came.</summary>
+    public static TValue GetOrCreate<TKey, TValue>(this OrderedDictionary<TKey, TValue> items, TKey key)
+        where TKey : notnull where TValue : class, new()
+    {
+        if (items.TryGetValue(key, out var value)) return value;
+        value = new TValue();
+        items.Add(key, value);
+        return value;
+    }
 }

@@ -18,7 +18,7 @@ sealed class ShowUserName : Behaviour
 
     protected override void FirstStep()
     {
-        var scale = ZVUIManager.root != null ? ZVUIManager.root.Get<Canvas>()?.ScaleFactor ?? 1 : 1;
+        var scale = ZVUIManager.root.OrNull()?.Get<Canvas>()?.ScaleFactor ?? 1;
         _userNameGUIStyle = new GuiStyle(Color.White, (int)(16 * scale), TextAnchor.MiddleCenter);
     }
 

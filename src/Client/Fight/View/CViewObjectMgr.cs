@@ -1,4 +1,5 @@
 using System.Text;
+using Engine.Objects;
 
 namespace ZorvGame;
 
@@ -74,10 +75,6 @@ sealed class CViewObjectMgr : ServerSingleton<CViewObjectMgr>
         }
         return text.ToString();
 
-        static string NameOf(NewEntity? entity)
-        {
-            if (entity == null) return "空ent";
-            return entity.m_object != null ? entity.m_object.Name : "空对象";
-        }
+        static string NameOf(NewEntity? entity) => entity == null ? "空ent" : entity.m_object.OrNull()?.Name ?? "空对象";
     }
 }

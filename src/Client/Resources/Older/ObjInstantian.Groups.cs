@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.Common;
+using Client.Common.Containers;
 using Client.UI.Kit;
 using Engine;
 using Engine.Objects;
@@ -36,7 +37,7 @@ sealed partial class ObjInstantian
                 widget.Width = item_list[kind].m_width;
                 widget.Height = item_list[kind].m_height;
                 child.Transform.LocalPosition = Vector3.Zero;
-                ListOf(m_has_create_trans_dict, kind).Add(child.Transform);
+                m_has_create_trans_dict.GetOrCreate(kind).Add(child.Transform);
                 Util.SetActive(child, false);
             }
         }
@@ -60,7 +61,7 @@ sealed partial class ObjInstantian
         }
         var (name, height, width, inRow) = m_item_list[obj_index];
         inRow = Math.Max(1, inRow);
-        var used = ListOf(m_has_used_trans_dict, obj_index);
+        var used = m_has_used_trans_dict.GetOrCreate(obj_index);
         for (var i = 0; i < need_num; i++)
         {
             if (used.Count == all.Count) all.Add(all[0].SceneObject.Copy(cur_parent).Transform);
@@ -93,12 +94,4 @@ sealed partial class ObjInstantian
     }
 
     static void ComplainOfKind() => Log.Error("ui", "ERROR, NO THIS OBJECT");
-
-    static List<Transform> ListOf(Dictionary<int, List<Transform>> lists, int kind)
-    {
-        if (lists.TryGetValue(kind, out var list)) return list;
-        list = [];
-        lists[kind] = list;
-        return list;
-    }
 }

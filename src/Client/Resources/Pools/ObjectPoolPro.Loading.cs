@@ -1,4 +1,5 @@
 using Client.Common;
+using Client.Common.Containers;
 using Client.Diagnostics;
 using Client.Script;
 using Engine;
@@ -156,19 +157,9 @@ sealed partial class ObjectPoolPro
 
     // ---- callbacks
 
-    void AddObjCallBack(string path, Callback? call_back)
-    {
-        var callbacks = GetObjCallBack(path);
-        callbacks.Add(call_back);
-        obj_callback_dic[path] = callbacks;
-    }
+    void AddObjCallBack(string path, Callback? call_back) => obj_callback_dic.GetOrCreate(path).Add(call_back);
 
-    void AddAbCallBack(string path, Callback? call_back)
-    {
-        var callbacks = GetAbCallBack(path);
-        callbacks.Add(call_back);
-        ab_callback_dic[path] = callbacks;
-    }
+    void AddAbCallBack(string path, Callback? call_back) => ab_callback_dic.GetOrCreate(path).Add(call_back);
 
     /// <summary>The stored list, or a new one that is not stored.</summary>
     public List<Callback?> GetObjCallBack(string path) => obj_callback_dic.GetValueOrDefault(path) ?? [];

@@ -1,4 +1,5 @@
 using System.Collections;
+using Client.Common.Containers;
 using Engine.Objects;
 using Engine.Routines;
 using Placements = System.Collections.Generic.Dictionary<string,
@@ -123,11 +124,8 @@ abstract class SingletonAdvertisementAdapter : ISingletonAdvertisementListener
         return null;
     }
 
-    static void Add(Placements map, SingletonAdvertisement advertisement)
-    {
-        map.TryAdd(advertisement.PlacementId, []);
-        map[advertisement.PlacementId].Add(new(advertisement));
-    }
+    static void Add(Placements map, SingletonAdvertisement advertisement) =>
+        map.GetOrCreate(advertisement.PlacementId).Add(new(advertisement));
 
     static void RemoveAdvertisementFromDictionary(Placements map, SingletonAdvertisement advertisement) =>
         map.GetValueOrDefault(advertisement.PlacementId)?.RemoveAll(entry =>

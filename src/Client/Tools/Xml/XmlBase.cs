@@ -148,14 +148,6 @@ abstract class XmlBase
     public static T? BindComponent<T>(Transform? trans) where T : Component, new() =>
         trans.OrNull()?.SceneObject.GetOrAdd<T>();
 
-    /// <summary>The components at and below an object, depth first. A window is built while inactive, so inactive objects count.</summary>
-    public static List<T> Below<T>(Transform root) where T : class
-    {
-        var found = new List<T>();
-        root.SceneObject.GetAllBelow(found, activeOnly: false);
-        return found;
-    }
-
     /// <summary>Whether the element is to be a layer of its own. Both attributes are read, or one would count as misspelt.</summary>
     protected static bool ReadPanel(XmlNode node) => ReadBool(node, "single_panel") | ReadString(node, "float_window") != "";
 

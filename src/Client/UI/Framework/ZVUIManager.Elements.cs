@@ -37,7 +37,7 @@ sealed partial class ZVUIManager
             Log.Error("ui", "can't add nil child to parent !");
             return;
         }
-        UiUtil.SetParent(t, parent == null ? canvas : parent);
+        UiUtil.SetParent(t, parent.OrNull() ?? canvas);
         if (t.ChildCount == 0 || t.SceneObject.Active) ZVUIUtils.SetLayer(t.SceneObject, canvas.SceneObject.Layer);
     }
 
@@ -50,7 +50,7 @@ sealed partial class ZVUIManager
             Log.Error("ui", $"un registered '{typeof(T).Name}' base type");
             return null;
         }
-        var element = template.SceneObject.Copy(parent == null ? manager.m_root : parent);
+        var element = template.SceneObject.Copy(parent.OrNull() ?? manager.m_root);
         ((RectTransform)element.Transform).SizeDelta = Vector2.Zero;
         element.Active = true;
         return element.Get<T>();

@@ -264,8 +264,7 @@ public abstract class Graphic : UIPart, ICanvasItem
         var world = PlaceToPaint(grid);
         if (_mask is not null
             && !_mask.MayShow(new Bounds(new Vector3((_min + _max) / 2, 0), new Vector3((_max - _min) / 2, 0)).Transformed(world))) return;
-        var look = new Look(Material.OrNull() ?? DefaultMaterial,
-            MainTexture is { IsDestroyed: false } texture ? texture : null, _mask?.Values);
+        var look = new Look(Material.OrNull() ?? DefaultMaterial, MainTexture.OrNull(), _mask?.Values);
         batcher.Add(look, _vertices.AsSpan(0, _vertexCount), _indices ?? MeshBuilder.QuadIndices(_vertexCount / 4), world, alpha);
     }
 

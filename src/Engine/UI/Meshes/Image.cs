@@ -33,7 +33,7 @@ public class Image : Graphic, ILayoutElement, ISpriteUser
     /// <summary>Pointers hit only where the sprite's alpha is at least this; 0 is the whole rectangle.</summary>
     [Setting] public float AlphaHitThreshold { get; set; }
 
-    public override Texture? MainTexture => Sprite.IsAlive() ? Sprite.Texture : null;
+    public override Texture? MainTexture => Sprite.OrNull()?.Texture;
 
     /// <summary>The sprite's native width in canvas units.</summary>
     public virtual float PreferredWidth => Sprite.IsAlive() ? Sprite.Rect.Width / Sprite.PixelsPerUnit * PixelsPerUnit : 0;

@@ -7,5 +7,5 @@ namespace Engine.UI.Pointers;
 /// <summary>A graphic that lies under a point of the screen, and the camera that shows it there.</summary>
 public readonly record struct UIHit(Graphic? Graphic, Camera? Camera)
 {
-    public SceneObject? SceneObject => Graphic.IsAlive() ? Graphic.SceneObject : null;
+    public SceneObject? SceneObject => Graphic.OrNull()?.SceneObject;
 }

@@ -1,3 +1,4 @@
+using Client.Common.Containers;
 using Engine.Objects;
 
 namespace ZorvGame;
@@ -27,11 +28,7 @@ sealed class ResPreloadChecker : Behaviour
         }, resId);
     }
 
-    public void AddId2Dic(string category, int resId)
-    {
-        allTypeResIDs.TryAdd(category, []);
-        allTypeResIDs[category].Add(resId);
-    }
+    public void AddId2Dic(string category, int resId) => allTypeResIDs.GetOrCreate(category).Add(resId);
 
     /// <summary>Writes a line for each category, in the form that the scene table's preload columns take.</summary>
     public void DisplayAllResInfo()

@@ -158,7 +158,7 @@ sealed class HUDTextRpgBattle : Behaviour
 
     Entry Create()
     {
-        var item = entryTemplate != null ? entryTemplate.Copy(Transform) : RectTransform.Create("", Transform).SceneObject;
+        var item = entryTemplate.OrNull()?.Copy(Transform) ?? RectTransform.Create("", Transform).SceneObject;
         item.Name = counter.ToString(CultureInfo.InvariantCulture);
         counter++;
         item.Layer = SceneObject.Layer;

@@ -1,5 +1,6 @@
 using System.Text;
 using Client.Common.Containers;
+using Engine.Objects;
 
 namespace ZorvGame;
 
@@ -106,7 +107,7 @@ sealed class EntityMgr : ServerSingleton<EntityMgr>
     {
         var text = new StringBuilder($" 数量[{m_entityMap.Count}]:\n");
         foreach (var (n, entity) in m_entityMap.Values.Index())
-            text.Append($"{n}.{(entity.m_object != null ? entity.m_object.Name : entity.m_entityInfo.m_resID + "(野对象)")}\n");
+            text.Append($"{n}.{(entity.m_object.OrNull()?.Name ?? entity.m_entityInfo.m_resID + "(野对象)")}\n");
         return text.ToString();
     }
 

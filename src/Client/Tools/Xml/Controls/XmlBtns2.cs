@@ -17,7 +17,9 @@ sealed class XmlBtns2 : XmlButtonGroup
     /// <summary>Makes the buttons of all static groups, inner groups first. Their statuses must be built first.</summary>
     public static void PostprocessAll(Transform root)
     {
-        foreach (var group in Enumerable.Reverse(Below<ZVUIButtonGroup2>(root))) group.SetStaticItem(group.itemStr);
+        using var groups = PooledList<ZVUIButtonGroup2>.Rent();
+        root.SceneObject.GetAllBelow(groups.Items, activeOnly: false);
+        foreach (var group in Enumerable.Reverse(groups.Items)) group.SetStaticItem(group.itemStr);
     }
 
     public override void OnParse(XmlNode node)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Xml;
+using Client.Common;
 using Client.Common.Xml;
 using Client.UI.Framework;
 using Client.UI.Widgets;
@@ -18,7 +19,7 @@ sealed class XmlProgressBar : XmlBase
     public override void OnGenerate(RectTransform parent)
     {
         var instance = RequireStyle("ProgressBar/" + style, parent);
-        foreach (var bar in Below<ZVUIProgressBar>(instance))
+        foreach (var bar in new Each<ZVUIProgressBar>(instance, Reach.All))
         {
             if (!bar.SceneObject.Active || bar.slideArea == null) continue;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Xml;
+using Client.Common;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Widgets.Lists;
@@ -21,7 +22,7 @@ sealed class XmlListSel : XmlBase
     /// <summary>Takes each marker out of its item, and tells it where it stood.</summary>
     public static void PostProcessAll(Transform root)
     {
-        foreach (var selection in Below<ZVUIListSelection>(root))
+        foreach (var selection in new Each<ZVUIListSelection>(root, Reach.All))
         {
             var marker = selection.Transform;
             var item = ZVUINew.FindParentTransByEndName(marker, ItemEnding, include_unactive: true);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Xml;
+using Client.Common;
 using Client.UI.Framework;
 using Client.UI.Widgets.Lists.Scrolling;
 using Engine.UI;
@@ -45,7 +46,7 @@ abstract class XmlScrolling : XmlBase
         var mask = BindComponent<RectMask>(rooter)!;
         mask.Softness = new Vector2(softness.x, softness.y);
         view.InitClipProxy();
-        foreach (var canvas in Below<Canvas>(header)) canvas.SceneObject.Add<RectMask2DEventProxy>().mask = mask;
+        foreach (var canvas in new Each<Canvas>(header, Reach.All)) canvas.SceneObject.Add<RectMask2DEventProxy>().mask = mask;
     }
 
     static bool ParseForward(string text) => text != "b";

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Client.Common.Containers;
 using Client.UI.Framework;
 using Engine.Objects;
 using Engine.UI.Layout;
@@ -16,8 +15,10 @@ sealed partial class ZVUILayout
     public void LayoutView(ZVUILayoutTree? tree)
     {
         if (!Enabled || rectTransform is not { } rect) return;
-        var children = tree is null ? Collect(rect) : Collect(tree);
-        var flowing = ListPool<ZVUILayout>.Get();
+        using var collected = tree is null ? Collect(rect) : Collect(tree);
+        var children = collected.Items;
+        using var inRows = PooledList<ZVUILayout>.Rent();
+        var flowing = inRows.Items;
         ZVUILayout? fillLayout = null;
         var hasFrame = false;
         foreach (var (_, child) in children)
@@ -42,8 +43,6 @@ sealed partial class ZVUILayout
                 if (child?.align == Align.Extend) child.PlaceFrame();
         }
         else if (align != Align.Extend) FitToContent(children, content);
-        flowing.Recycle();
-        children.Recycle();
     }
 
     /// <summary>The size that the other flowing children leave for the filling one.</summary>
@@ -59,32 +58,38 @@ sealed partial class ZVUILayout
     }
 
     /// <summary>The extent of the children as they are placed, if this object had the given size.</summary>
-    public Vector2 UpdateSizeWithAlignLayout(RectTransform rect, float contentWidth, float contentHeight) =>
-        MeasureOnce(Collect(rect), new Vector2(contentWidth, contentHeight));
-
-    internal static Vector2 UpdateSizeWithAlignLayout(ZVUILayoutTree tree, float contentWidth, float contentHeight) =>
-        MeasureOnce(Collect(tree), new Vector2(contentWidth, contentHeight));
-
-    List<Child> Collect(RectTransform parent)
+    public Vector2 UpdateSizeWithAlignLayout(RectTransform rect, float contentWidth, float contentHeight)
     {
-        var children = ListPool<Child>.Get();
+        using var children = Collect(rect);
+        return Measure(children.Items, new Vector2(contentWidth, contentHeight));
+    }
+
+    internal static Vector2 UpdateSizeWithAlignLayout(ZVUILayoutTree tree, float contentWidth, float contentHeight)
+    {
+        using var children = Collect(tree);
+        return Measure(children.Items, new Vector2(contentWidth, contentHeight));
+    }
+
+    PooledList<Child> Collect(RectTransform parent)
+    {
+        var children = PooledList<Child>.Rent();
         for (var i = 0; i < parent.ChildCount; i++)
         {
             if (parent.Child(i) is not RectTransform { SceneObject.Active: true } rect) continue;
             var layout = rect.Get<ZVUILayout>();
-            if (layout is null ? simplifyLayout : !layout.ignoreSelf) children.Add(new Child(rect, layout));
+            if (layout is null ? simplifyLayout : !layout.ignoreSelf) children.Items.Add(new Child(rect, layout));
         }
         return children;
     }
 
-    static List<Child> Collect(ZVUILayoutTree tree)
+    static PooledList<Child> Collect(ZVUILayoutTree tree)
     {
-        var children = ListPool<Child>.Get();
+        var children = PooledList<Child>.Rent();
         foreach (var node in tree.children)
         {
             if (node.obj == null || !node.obj.Active) continue;
             var layout = node.layout.OrNull();          // a destroyed layout counts as none
-            if (layout is not { ignoreSelf: true }) children.Add(new Child((RectTransform)node.obj.Transform, layout));
+            if (layout is not { ignoreSelf: true }) children.Items.Add(new Child((RectTransform)node.obj.Transform, layout));
         }
         return children;
     }
@@ -155,13 +160,6 @@ sealed partial class ZVUILayout
             max = Vector2.Max(max, corner + rect.Rect.Size + new Vector2(0, offset.Y));
         }
         return Vector2.Max(max - min, Vector2.Zero);
-    }
-
-    static Vector2 MeasureOnce(List<Child> children, Vector2 content)
-    {
-        var extent = Measure(children, content);
-        children.Recycle();
-        return extent;
     }
 
     static Vector2 PerAxis(bool x, bool y, Vector2 ifSet, Vector2 otherwise) => new(x ? ifSet.X : otherwise.X, y ? ifSet.Y : otherwise.Y);

@@ -173,7 +173,7 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
         var height = Math.Max((int)ZVUIUtils.CalculateRelativeBounds(row.Find(Cells)).Size.Y + 2 * rowVerticalPadding, minRowHeight);
         var size = new Vector2(_rowWidth, height + height % 2);
         ZVUIUtils.SetSize(row, size);
-        foreach (var divider in Below<Image>(row.Find(Dividers)!))
+        foreach (var divider in new Each<Image>(row.Find(Dividers), Reach.Active))
             divider.RectTransform.SizeDelta = divider.RectTransform.SizeDelta with { Y = size.Y };
         if (row.Find("row_bg_status") is not { } backgrounds) return;
         var wanted = index % 2 == 1 ? "normal_bg" : "dark_bg";
@@ -190,20 +190,13 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
     /// <summary>Makes the content's texts wrap within their column.</summary>
     static void OnAdaptItemDefault(RectTransform content, int width)
     {
-        foreach (var text in Below<Text>(content))
+        foreach (var text in new Each<Text>(content, Reach.Active))
         {
             text.HorizontalOverflow = false;
             text.VerticalOverflow = true;
             text.SceneObject.Get<ZVUITextAutoSize>()?.Init();
             text.RectTransform.SizeDelta = text.RectTransform.SizeDelta with { X = width * TextShare };
         }
-    }
-
-    static List<T> Below<T>(Transform root) where T : class
-    {
-        var found = new List<T>();
-        root.SceneObject.GetAllBelow(found);
-        return found;
     }
 
     public void SetEditorValue(int rowNum, int highlightRow)
@@ -213,8 +206,10 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
     }
 
     /// <summary>A callback for previews: shows the data in every text.</summary>
-    public static void EditorSetItem(RectTransform trans, object? data, int index) =>
-        Below<Text>(trans).ForEach(text => text.Content = data as string ?? "");
+    public static void EditorSetItem(RectTransform trans, object? data, int index)
+    {
+        foreach (var text in new Each<Text>(trans, Reach.Active)) text.Content = data as string ?? "";
+    }
 
     public void UseEditorValue() { }
 

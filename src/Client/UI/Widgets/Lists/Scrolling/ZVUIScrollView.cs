@@ -51,9 +51,8 @@ partial class ZVUIScrollView : NestedScrollRect, IUIWindowListener
     protected ScrollAxes Axes => new(HorizontalRevert, VerticalRevert);
 
     /// <summary>The content, for operations that make no sense without one.</summary>
-    protected RectTransform Panel => Content != null
-        ? Content
-        : throw new InvalidOperationException($"The scroll view '{SceneObject.Path}' has no Content: set it in its template");
+    protected RectTransform Panel => Content.OrNull()
+        ?? throw new InvalidOperationException($"The scroll view '{SceneObject.Path}' has no Content: set it in its template");
 
     bool ClipsEffects => _clipProxy != null && (DynamicClipEffect || _parentScrollView != null);
 
