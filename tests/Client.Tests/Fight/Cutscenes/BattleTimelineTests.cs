@@ -123,6 +123,19 @@ public sealed class BattleTimelineTests : CutsceneTest
     }
 
     [Fact]
+    public void A_release_hook_that_rewinds_the_timeline_does_not_make_it_end_twice()
+    {
+        Begin();
+        Play(Free);
+        List<object?> ends = [];
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.TimelineEnd, ends.Add);
+        Manager.ReleaseTimelineHandler = static () => Manager.PlayCurTimelineFromTime(0);
+        Manager.ReleaseTimeline();
+        Seconds(3);
+        Assert.Empty(ends);
+    }
+
+    [Fact]
     public void A_failing_end_callback_does_not_stop_the_reload()
     {
         Expect("on purpose");

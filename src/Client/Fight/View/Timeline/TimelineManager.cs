@@ -281,9 +281,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         try
         {
             PauseBattle(false, ChatMgr.Instance.IsTalking ? PauseHolder.Cutscene : PauseHolder.Cutscene | PauseHolder.Talk);
-            Cancel(ref ended.tlLoadErrTimer);
-            Cancel(ref ended.Open!.tlEndEventTimer);
-            RemoveTLCameras(ended.Open.Cameras);
+            RemoveTLCameras(ended.Open!.Cameras);
             if (director != null) director.Stop();          // gives the monsters' animators back
             EntityMgr.Instance.RemoveEntity(ended.Open.myTLEntityId, bCache: false);
             ReturnBoundObjects(row);
@@ -296,6 +294,9 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         }
         finally
         {
+            // Only now, because a hook that plays the timeline from another time starts its end timer anew.
+            Cancel(ref ended.tlLoadErrTimer);
+            Cancel(ref ended.Open!.tlEndEventTimer);
             LoadBindGos.Clear();
             isPlaying = false;
             _isReleasing = false;
