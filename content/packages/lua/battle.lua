@@ -5,6 +5,7 @@ local result = require "battle.result"
 local json = require "rapidjson"
 local frames = require "shared.frames"
 local messages = require "shared.messages"
+local notice = require "shared.notice"
 local outbox = require "shared.outbox"
 local requests = require "shared.requests"
 local tables = require "shared.tables"
@@ -40,6 +41,7 @@ local function finish()
     current = nil
     if finished.tries_again then return battle.start(finished.options, finished.done) end
     waiting.lift_curtain()
+    notice.release_news()
     if finished.done then finished.done(finished.outcome or "left", finished.is_over == true) end
 end
 
@@ -115,6 +117,7 @@ function battle.start(options, done)
     prepare()
     current = { options = options, done = done }
     waiting.close_curtain()
+    notice.hold_news()
     local function ask()
         requests.send("battle_start", { stage = options.stage }, { done = function() enter(options) end, failed = finish })
     end

@@ -6,6 +6,7 @@ local top_bar = require "top_bar"
 local failure = require "shared.failure"
 local frames = require "shared.frames"
 local glow = require "start.glow"
+local notice = require "shared.notice"
 local outbox = require "shared.outbox"
 local requests = require "shared.requests"
 local tables = require "shared.tables"
@@ -22,6 +23,7 @@ function game.start(done)
     texts.start()
     requests.start()
     windows.start()
+    notice.start()
     glow.start()
     for _, name in ipairs(SCREENS) do require(name).start() end
     top_bar.start()

@@ -77,7 +77,7 @@ end
 -- The heroes have drilled, wherever the player is.
 local function tell_of_level()
     local level = team.hero(team.heroes()[1]).level
-    if known_level and level > known_level then notice.show(texts.get(TEXTS.trained)) end
+    if known_level and level > known_level then notice.tell(texts.get(TEXTS.trained)) end
     known_level = level
 end
 

@@ -29,7 +29,7 @@ local function ease(root, from, to, done)
         if ZVUINew.HasTrans(root, "frame") then ZVUINew.SetLocalScale(scale, scale, 1, root, "frame") end
     end
     show(from)
-    return ZVUINew.TweenTo(from, to, EASE_SECONDS, OUT_CUBIC, show, done)
+    return ZVUINew.TweenTo(from, to, EASE_SECONDS, OUT_CUBIC, show, done):SetUnscaled()         -- also in a pause
 end
 
 local function place(screen, root)

@@ -17,7 +17,7 @@ local marches = {}
 
 local MARGIN, MOST_TROOPS = 0.6, 20
 local REVIEWS_PER_FRAME, CHANGES_PER_FRAME = 40, 4
-local RETRY_SECONDS, READING_SECONDS = 1, 2
+local RETRY_SECONDS = 1
 local ARRIVED = 817                             -- a text id
 
 local routes = {}
@@ -61,12 +61,9 @@ local function review(way, view)
     return true
 end
 
-local function pause(seconds, done)
+local function pause()
     is_waiting = true
-    frames.after(seconds, function()
-        is_waiting = false
-        if done then done() end
-    end)
+    frames.after(RETRY_SECONDS, function() is_waiting = false end)
 end
 
 local function follow_own()
@@ -82,7 +79,7 @@ local function open_battle()
     local camp = tables.get("world_camp").besieged
     cards.start(function(_, has_begun)
         is_battle_due = not has_begun
-        pause(RETRY_SECONDS)
+        pause()
     end, function() outbox.keep("camp_take", { camp = camp }) end)
 end
 
@@ -98,7 +95,7 @@ local function begin_battle()
             begin_battle()
         end,
         failed = function()
-            pause(RETRY_SECONDS)
+            pause()
             requests.send("world_enter", {})            -- if only the answer was lost, the march is over and must not be reported again
         end,
     })
@@ -109,8 +106,12 @@ local function tell_arrival()
     local is_busy = windows.has_dialog()
     if is_waiting or battle.is_running() or is_busy and is_told then return end
     is_told = is_busy
-    notice.show(texts.get(ARRIVED))
-    if not is_busy then pause(READING_SECONDS, begin_battle) end
+    if is_busy then return notice.tell(texts.get(ARRIVED)) end
+    is_waiting = true
+    notice.tell(texts.get(ARRIVED), function()
+        is_waiting = false
+        begin_battle()
+    end)
 end
 
 function marches.take_table(world_march)

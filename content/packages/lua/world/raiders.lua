@@ -22,7 +22,7 @@ local function follow(world_camp)
         has_lost_one = has_lost_one or were_beaten[camp.id] and not camp.returns
         if camp.returns then next_return = math.min(next_return or camp.returns, camp.returns) end
     end
-    if has_lost_one then notice.show(texts.get(HAVE_RETURNED)) end
+    if has_lost_one then notice.tell(texts.get(HAVE_RETURNED)) end
 end
 
 function raiders.start()
