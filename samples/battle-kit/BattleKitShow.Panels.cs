@@ -78,20 +78,20 @@ partial class BattleKitShow
         var stack = _numbers.Find("stack/numbers")!;
         Check(Shown() is ["-35", "+15"], "two hits merged, and the healing stayed apart");
         yield return Wait.Seconds(1.1);
-        yield return Drag(ScreenPoint(_numbers.Find("hit")!), default);
+        yield return Click(_numbers.Find("hit")!);
         Check(Shown() is ["-35", "+15", "-20"], "a hit after more than a second is a number of its own");
         yield return Wait.Seconds(5);
         Check(Shown() is [], "the numbers went");
         Check(_numbers.Require<RawImage>("sheet/coin").Material?.Get("_ColCount").Vector.X == 8, "the sheet plays eight frames");
 
-        yield return Drag(ScreenPoint(_numbers.Find("guides")!), default);
+        yield return Click(_numbers.Find("guides")!);
         var panel = BattleControlModule.Current!.m_ui!;
         foreach (var guide in (string[])["ForceGuideAutoFight/handRoot", "ForceGuideAccelerate/handRoot", "ForceGuideWithTip"])
         {
             var button = panel.Require<Transform>($"panel/dynamic/{guide}/ClickBtn");
             Check(button.SceneObject.ActiveInHierarchy && panel.Require<Image>("panel/dynamic/GuideMask").IsOn,
                 $"{guide} shows over the mask");
-            yield return Drag(ScreenPoint(button), default);
+            yield return Click(button);
         }
         Check(_numbers.SceneObject.Active && !panel.IsShow(), "the last guide led back");
 

@@ -38,7 +38,7 @@ partial class BattleKitShow
         foreach (var link in links.Get<UIRichText>()!.Lines.SelectMany(line => line.linkDatas))
             yield return Drag(ZVUIManager.uiCamera!.WorldToScreen(links.ToWorld(new Vector3(link.rect.Center, 0))).AsVector2(), default);
         foreach (var name in (string[])["grow", "grey", "shrink", "grey", "grey"])
-            yield return Drag(ScreenPoint(_texts.Find("buttons/" + name)!), default);
+            yield return Click(_texts.Find("buttons/" + name)!);
         Check(_clicks is ["ferryman", "toll", "toll", "grow", "shrink", "grey"], "each link and each button that isn't grey answers once");
         Check(_texts.Require<Image>("buttons/grey").Material is { } look
             && look.Shader == ShaderMgr.Instance.GetShader(eShaderRes.eButtonGray), "the last button is grey");

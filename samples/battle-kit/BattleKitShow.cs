@@ -30,6 +30,6 @@ sealed partial class BattleKitShow : WindowShow
         if (!IsHeadless) yield break;
         yield return TryPanels();
         yield return TryTexts();
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 }

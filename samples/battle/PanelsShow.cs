@@ -4,14 +4,11 @@ using Client.App;
 using Client.Data;
 using Client.Script;
 using Client.UI.Facade;
-using Client.UI.Framework;
-using Engine;
 using Engine.Frames;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.UI.Controls;
-using Engine.UI.Texts;
 using ZorvGame;
 
 namespace Samples;
@@ -35,7 +32,7 @@ sealed class PanelsShow : WindowShow
     static CMasterPlayer Hero => CPlayerMgr.GetMaster()!;
     static CMonster? Nearest => CMonsterMgr.All().Where(monster => !monster.IsDie()).MinBy(monster => Hero.DistanceTo(monster));
     static bool IsAutomatic => Controls.isAutoPlay && CGlobalCommonMgr.AutoFightStatus == AutoFightEnum.Open;
-    static string Gold => Window("TopBar", "gold/label")?.Get<Text>()!.Content ?? "";
+    static string Gold => Shown("TopBar", "gold/label");
 
     protected override IEnumerator Play()
     {
@@ -83,19 +80,19 @@ sealed class PanelsShow : WindowShow
         yield return Until(() => Hero.GetEnergy() < Hero.GetEnergyMax(), "a tap on his portrait cast his ultimate");
 
         yield return RunByItself();
-        yield return Until(() => Window("BattleResult", "frame/won") is { SceneObject.Active: true }, "the battle was won on automatic");
+        yield return Until(() => Part("BattleResult", "frame/won") is { SceneObject.Active: true }, "the battle was won on automatic");
         Check(!Controls.IsShow() && !Tips.IsShow() && Clock.Scale == 1, "the panels closed for the result, which runs at normal speed");
         yield return Wait.Seconds(0.5);
-        var claim = ScreenPoint(Window("BattleResult", "frame/won/btn_claim")!);
+        var claim = ScreenPoint(Part("BattleResult", "frame/won/btn_claim")!);
         yield return Drag(claim, Vector2.Zero);
         yield return Drag(claim, Vector2.Zero);
-        yield return Until(() => Gold == "400" && Window("Again", "") != null, "the prize came, and the town is back");
+        yield return Until(() => Gold == "400" && Part("Again") != null, "the prize came, and the town is back");
     }
 
     IEnumerator GiveUp()
     {
         yield return Wait.Seconds(0.5);
-        yield return Click(Window("Again", "btn_again")!);
+        yield return Click("Again", "btn_again");
         yield return Begin(heroes: 5, asLeft: true);
 
         yield return AskToLeave();
@@ -103,15 +100,15 @@ sealed class PanelsShow : WindowShow
         yield return Click(Part(Controls, "AutoFightBtn"));
         Check(Controls.isAutoPlay && frame == GameServerManager.Instance.Context.currentFrameIndex,
             "the question pauses the battle and blocks its controls");
-        yield return Click(Window("BattleLeave", "frame/btn_stay")!);
+        yield return Click("BattleLeave", "frame/btn_stay");
         Check(!GameServerManager.Instance.IsPause() && Clock.Scale == 3, "the battle went on at the chosen speed");
 
         yield return Until(() => IsActive(Tips, "BossWarning"), "the boss's warning came");
         Check(!IsActive(Controls, "SkillRoot"), "the warning hides the portraits");
         yield return AskToLeave();
         Check(IsActive(Tips, "BossWarning"), "the warning still shows");
-        yield return Click(Window("BattleLeave", "frame/btn_give_up")!);
-        yield return Until(() => Window("Again", "") != null && CMapMgr.Get() == null, "giving up led back to the town");
+        yield return Click("BattleLeave", "frame/btn_give_up");
+        yield return Until(() => Part("Again") != null && CMapMgr.Get() == null, "giving up led back to the town");
         CheckClean();
     }
 
@@ -121,13 +118,13 @@ sealed class PanelsShow : WindowShow
         yield return ChooseTripleSpeed();
         yield return Until(() => IsActive(Tips, "OnHitWarning"), "a hit flashed the screen's rim");
         yield return Until(() => Controls.IconOf(Archer)?.DeadIcon.Active == true, "the archer fell");
-        yield return Until(() => Window("BattleResult", "frame/lost") is { SceneObject.Active: true }, "the battle was lost");
+        yield return Until(() => Part("BattleResult", "frame/lost") is { SceneObject.Active: true }, "the battle was lost");
         yield return Wait.Seconds(0.5);
-        yield return Click(Window("BattleResult", "frame/lost/btn_continue")!);
-        yield return Until(() => Window("Again", "") != null, "the town is back");
+        yield return Click("BattleResult", "frame/lost/btn_continue");
+        yield return Until(() => Part("Again") != null, "the town is back");
         yield return Wait.Seconds(1.5);
         Check(Gold == "400", "only the one victory was paid");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     IEnumerator Begin(int heroes, bool asLeft = false)
@@ -183,15 +180,14 @@ sealed class PanelsShow : WindowShow
     IEnumerator AskToLeave()
     {
         yield return Click(Controls.Transform.Find("panel/static/LeaveBtn")!);
-        yield return Until(() => Window("BattleLeave", "") != null, "the leave question opened");
+        yield return Until(() => Part("BattleLeave") != null, "the leave question opened");
         yield return Wait.Seconds(0.25);
     }
 
     /// <summary>Compares the bars with the logic, in every frame of a headless run.</summary>
     protected override void LateStep()
     {
-        if (!IsHeadless || IsLeftAlone || Host.QuitRequested || BattleControlModule.Current?.m_ui?.IsShow() != true || !Tips.IsShow())
-            return;
+        if (!IsHeadless || IsLeftAlone || BattleControlModule.Current?.m_ui?.IsShow() != true || !Tips.IsShow()) return;
         foreach (var hero in CPlayerMgr.All())
         {
             var icon = Controls.IconOf(hero.GetHeroID())!;
@@ -212,15 +208,4 @@ sealed class PanelsShow : WindowShow
     static Transform Part(UIBase panel, string path) => panel.Require<Transform>(Dynamic + path);
 
     static bool IsActive(UIBase panel, string path) => Part(panel, path).SceneObject.Active;
-
-    static Transform? Window(string name, string path) => ZVUINew.GetTrans(ZVUIManager.GetViewTrans(name), path);
-
-    static IEnumerator Click(Transform control) => Drag(ScreenPoint(control), Vector2.Zero);
-
-    IEnumerator Until(Func<bool> holds, string claim)
-    {
-        var limit = Clock.RealTime + 90;
-        while (!holds() && Clock.RealTime < limit) yield return null;
-        Check(Clock.RealTime < limit, claim);
-    }
 }

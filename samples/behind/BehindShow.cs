@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Engine;
 using Engine.Devices;
 using Engine.Inputs;
 using Engine.Routines;
@@ -53,7 +52,7 @@ sealed class BehindShow : PlaceShow
         GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false);
         yield return Wait.Seconds(1);
         Check(Vector3.Distance(Eye, rest) < Still, "a pause leaves the camera where it was");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     /// <summary>The width in pixels of the widest head bar that shows.</summary>

@@ -3,7 +3,6 @@ using Client.App;
 using Client.App.Windows;
 using Client.Common;
 using Client.UI.Framework;
-using Engine;
 using Engine.Routines;
 
 namespace Samples;
@@ -21,17 +20,17 @@ sealed class BoxesShow : WindowShow
         RunScript("boxes");
         MsgManager.AddListener("boxes:load", () => StartRoutine(Load()));
         if (!IsHeadless) yield break;
-        foreach (var button in (string[])["center_btn", "right_btn", "close_btn", "center_btn"]) yield return Click("Error", button);
-        yield return Click("PrivacyAsk", "agree_tracking_btn");
+        foreach (var button in (string[])["center_btn", "right_btn", "close_btn", "center_btn"]) yield return ClickNamed("Error", button);
+        yield return ClickNamed("PrivacyAsk", "agree_tracking_btn");
         yield return Wait.Seconds(4);
         Check(LoadingView.s_ProgressValue == 1, "the bar is full");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
-    static IEnumerator Click(string window, string button)
+    static IEnumerator ClickNamed(string window, string button)
     {
         yield return Wait.Seconds(0.2);
-        yield return Drag(ScreenPoint(Util.GetTrans(ZVUIManager.GetWindow(window + "_uiwindow")!.Transform, button)!), default);
+        yield return Click(Util.GetTrans(ZVUIManager.GetWindow(window + "_uiwindow")!.Transform, button)!);
     }
 
     /// <summary>Feeds the loading window's view, as its controller does during a download.</summary>

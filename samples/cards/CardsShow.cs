@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Engine;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Routines;
@@ -57,7 +56,7 @@ sealed class CardsShow : PlaceShow
         yield return Until(() => Outcome == "won" && Shown("TopBar", "gold/label") == "350", "the prize came, and the town is back");
         yield return Until(() => EntityMgr.Instance.GetEntitysNum() == 0 && CViewObjectMgr.Instance.GetList().Count == 0,
             "nothing of the battle is left");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     static void Start() => Lua("sample_outcome = nil; require('cards').start(function(outcome) sample_outcome = outcome end)");

@@ -8,7 +8,6 @@ using Client.City.Ground;
 using Client.City.Paths;
 using Client.Presentation.Rendering;
 using Client.UI.Facade;
-using Engine;
 using Engine.Drawing;
 using Engine.Lua;
 using Engine.Objects;
@@ -44,7 +43,7 @@ sealed class CityShow : PlaceShow
         if (_hasReloaded)
         {
             yield return LookAgain("a reload");
-            if (!Host.QuitRequested) Host.Quit();
+            Sample.End();
             yield break;
         }
         yield return Until(() => Part("City") != null && Shown("TopBar", "wood/label") == "1,200", "the town and the top bar opened");

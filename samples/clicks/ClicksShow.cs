@@ -3,7 +3,6 @@ using System.Numerics;
 using Client.App;
 using Client.UI.Framework;
 using Client.UI.Framework.Handlers;
-using Engine;
 using Engine.Drawing;
 using Engine.Inputs;
 using Engine.Objects;
@@ -50,10 +49,10 @@ sealed class ClicksShow : WindowShow
         yield return TurnWheel();
         Check(eye.Position == eyePlace, "the camera kept still under the window");
 
-        yield return Drag(ScreenPoint(shop.Find("[12]btn_buy")!), Vector2.Zero);
+        yield return Click(shop.Find("[12]btn_buy")!);
         var note = ZVUIManager.GetViewTrans("Note");
         Check(ZVUIWindow.GetViewActive(note), "the note opened");
-        if (note != null) yield return Drag(ScreenPoint(note.Find("card/btn_ok")!), Vector2.Zero);
+        if (note != null) yield return Click(note.Find("card/btn_ok")!);
         Check(!ZVUIWindow.GetViewActive(note), "the note's controller closed it");
 
         var cross = ScreenPoint(shop.Find("btn_close")!);
@@ -63,7 +62,7 @@ sealed class ClicksShow : WindowShow
         Check(eye.Position.X > eyePlace.X, "a drag in the scene moved the camera");
         yield return TurnWheel();
         Check(eye.Position.Y < eyePlace.Y, "the wheel zoomed in");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     static IEnumerator TurnWheel()

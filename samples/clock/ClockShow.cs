@@ -3,8 +3,6 @@ using System.Numerics;
 using System.Security.Cryptography;
 using Client.Common.Containers;
 using Client.Common.Timing;
-using Engine;
-using Engine.Devices;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Routines;
@@ -85,7 +83,7 @@ sealed class ClockShow : Behaviour
             if (second == 8) _ = _labels[1];            // used again, so it stays
             if (second <= 8) AddLabel(second);
         }
-        if (Host.Window is NoWindow) Host.Quit();
+        Sample.End();
     }
 
     /// <summary>On a worker thread.</summary>

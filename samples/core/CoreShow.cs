@@ -4,7 +4,6 @@ using Client.App;
 using Client.Common.Json;
 using Engine;
 using Engine.Content;
-using Engine.Devices;
 using Engine.Lua;
 using Engine.Routines;
 
@@ -67,7 +66,7 @@ sealed class CoreShow : GameShow
         }
         ConfigUtil.ModifyField(ConfigType.UiSettingChoose, JSONObject.StringJson($"{Runs + 1}"));
         News.Tell($"Runs that config.json knows: {Runs}");
-        if (Host.Window is NoWindow) Host.Quit();
+        Sample.End();
     }
 
     static int Runs

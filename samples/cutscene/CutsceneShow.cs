@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Engine;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Routines;
@@ -38,7 +37,7 @@ sealed class CutsceneShow : PlaceShow
         yield return Arrival();
         yield return SkillGuide();
         yield return SecondBattle();
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     IEnumerator Crossing()
@@ -59,7 +58,7 @@ sealed class CutsceneShow : PlaceShow
         yield return Until(static () => Impatience.GuideButton != null, "the guide button came");
         yield return Wait.Seconds(0.5);
         Check(Impatience.GuideButton!.Require<Text>("Tips/TipText").Content == "Press to continue", "it says what to do");
-        yield return Drag(ScreenPoint(Impatience.GuideButton!), Vector2.Zero);
+        yield return Click(Impatience.GuideButton!);
         Check(LogicFrame == frame, "the logic stood still");
         yield return Until(static () => !Timelines.isPlaying, "the cutscene ended");
 
@@ -73,9 +72,9 @@ sealed class CutsceneShow : PlaceShow
 
     IEnumerator SkillGuide()
     {
-        yield return Drag(ScreenPoint(Controls.Require<Transform>("panel/dynamic/ManualBtn")), Vector2.Zero);
+        yield return Click(Controls.Require<Transform>("panel/dynamic/ManualBtn"));
         yield return Until(static () => CPlayerMgr.GetMaster()!.GetEnergy() > 0, "the archer attacked on automatic");
-        yield return Drag(ScreenPoint(Controls.Require<Transform>("panel/dynamic/AutoFightBtn")), Vector2.Zero);
+        yield return Click(Controls.Require<Transform>("panel/dynamic/AutoFightBtn"));
         var archer = FillEnergy();
         yield return Until(static () => Impatience.ForcedGuide != null, "the skill guide came with the archer's full energy");
         var hand = ScreenPoint(Impatience.ForcedGuide!);
@@ -121,10 +120,10 @@ sealed class CutsceneShow : PlaceShow
     {
         yield return Until(static () => ChatMgr.Instance.curChatStatus == ChatMgr.ChatStrStatus.Growing, $"the {speaker} began to talk");
         var talk = Impatience.Talk!;
-        yield return Drag(ScreenPoint(talk), Vector2.Zero);
+        yield return Click(talk);
         Check(talk.Require<Text>("NameBG/NameText").Content == speaker && talk.Require<Text>("ChatText").Content.StartsWith(start),
             $"a tap showed the {speaker}'s whole line");
-        yield return Drag(ScreenPoint(talk), Vector2.Zero);
+        yield return Click(talk);
     }
 
     static CMasterPlayer FillEnergy()

@@ -61,9 +61,10 @@ sealed class DiagnosticsShow : WindowShow
         UDPSender.sendMessage($"{_mark} password={Password}");
         RaiseErrors();
         foreach (var kind in (string[])["immediate", "buffered", "library"])
-            yield return Until(() => Read(Behaviours).Contains($"{kind} {_mark}"), $"the {kind} record has arrived");
-        foreach (var file in s_files[1..]) yield return Until(() => Read(file).Contains(_mark), $"{file} has this run's mark");
-        yield return Until(() => ReadAll(CrashFiles.Folder).Count(text => text.Contains(_mark)) == 2, "both errors have left a crash file");
+            yield return UntilCollected(() => Read(Behaviours).Contains($"{kind} {_mark}"), $"the {kind} record has arrived");
+        foreach (var file in s_files[1..]) yield return UntilCollected(() => Read(file).Contains(_mark), $"{file} has this run's mark");
+        yield return UntilCollected(() => ReadAll(CrashFiles.Folder).Count(text => text.Contains(_mark)) == 2,
+            "both errors have left a crash file");
 
         yield return SetFaults("status=500 access 1000");
         Tell("The collector answers 500");
@@ -72,12 +73,12 @@ sealed class DiagnosticsShow : WindowShow
         Check(!Read(Behaviours).Contains("late " + _mark) && ReadAll(Path.Combine(Folders.Data, "log_new_memory")).Any(),
             "the record waits in its file");
         yield return SetFaults("");
-        yield return Until(() => Read(Behaviours).Contains("late " + _mark), "the waiting record has arrived afterwards");
-        yield return Until(() => Read(Behaviours).Contains("fpsAvg"), "the statistics have arrived");
+        yield return UntilCollected(() => Read(Behaviours).Contains("late " + _mark), "the waiting record has arrived afterwards");
+        yield return UntilCollected(() => Read(Behaviours).Contains("fpsAvg"), "the statistics have arrived");
 
         Check(!_hasLeaked && !ReadAll(Folder).Concat(ReadAll(CrashFiles.Folder)).Any(text => text.Contains(Password)),
             "the password is in no log");
-        if (IsHeadless && !Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     void RaiseErrors()
@@ -141,7 +142,7 @@ sealed class DiagnosticsShow : WindowShow
     }
 
     /// <summary>The limit is in the machine's time: the collectors don't follow a headless run's clock.</summary>
-    IEnumerator Until(Func<bool> holds, string claim)
+    IEnumerator UntilCollected(Func<bool> holds, string claim)
     {
         for (var waited = Stopwatch.StartNew(); !holds() && waited.Elapsed.TotalSeconds < 60;) yield return Wait.RealSeconds(0.25);
         Check(holds(), claim);

@@ -33,6 +33,6 @@ sealed class Visitor : Behaviour
             yield return Wait.Until(() => figure.Current().Name == state);
             Console.WriteLine($"{Clock.Time:0.00} The figure does: {state}");
         }
-        Host.Quit();
+        Sample.End();
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Routines;
@@ -27,13 +26,13 @@ sealed class ExpeditionShow : PlaceShow
             && CMonsterMgr.All().All(monster => monster.IsBarrier() || monster.m_mtBase!.GetEnt(0) != null),
             "the camp's guards stand on the field");
 
-        yield return Drag(ScreenPoint(Controls.Require<Transform>("panel/dynamic/AutoFightBtn")), default);
+        yield return Click(Controls.Require<Transform>("panel/dynamic/AutoFightBtn"));
         Clock.Scale = Pace;
         yield return Until(() => Part("BattleResult", "frame/won") is { SceneObject.Active: true }, "the stage was won");
         yield return Wait.Seconds(0.5 * Pace);
         yield return Click("BattleResult", "frame/won/btn_claim");
         yield return Until(() => Lua("return sample_outcome") is "won" && Shown("TopBar", "gold/label") == "450",
             "the reward came, and the town is back");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using Engine.Content;
 using Engine.Frames;
 using Engine.Lua;
@@ -25,6 +24,6 @@ sealed class FacadeShow : WindowShow
         var limit = Clock.Time + 120;
         yield return Wait.Until(() => result.Get<bool>("is_done") || Clock.Time > limit);
         Check(result.Get<bool>("is_done") && result.Get<int>("failures") == 0, "every call did what its page expects");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 }

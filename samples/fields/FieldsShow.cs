@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Engine;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Inputs;
@@ -65,7 +64,7 @@ sealed class FieldsShow : WindowShow
             }
             Check(most is > 1000 and <= MostTriangles, $"{s_fields[i].Name} draws at most {most} triangles");
         }
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     IEnumerator Show(int index)

@@ -1,7 +1,5 @@
 using System.Collections;
 using Client.Script;
-using Engine;
-using Engine.Devices;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Routines;
@@ -38,7 +36,7 @@ sealed class FightTablesShow : GameShow
         FollowHero();
         FollowStage();
         yield return RunTimer();
-        if (Host.Window is NoWindow) Host.Quit(_hasFailed ? 1 : 0);
+        Sample.End(_hasFailed);
     }
 
     protected override void FixedStep()

@@ -61,7 +61,7 @@ sealed class FightShow : WindowShow
         if (!isFirst && !IsHeadless) yield break;
         yield return Leave();
         if (isFirst) MsgManager.Broadcast("sample:reload", []);
-        else if (!Host.QuitRequested) Host.Quit();
+        else Sample.End();
     }
 
     IEnumerator Tour()

@@ -1,6 +1,5 @@
 using System.Collections;
 using Client.WorldMap.Fog;
-using Engine;
 using Engine.Drawing;
 using Engine.Lua;
 using Engine.Objects;
@@ -34,7 +33,7 @@ sealed class FogsShow : WindowShow
         Check(shapes.Count() == 5, "the block fog shows all five shapes");
         Check(Drawn("hive").Count(renderer => ((SpriteRenderer)renderer).Sprite?.Name == "worldmap_hive_line") == 12,
             "the hive has a line on each of its twelve outer edges");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     void CheckRound(int round)

@@ -2,7 +2,6 @@ using System.Text;
 using Client.Common.Files;
 using Client.Common.Json;
 using Engine;
-using Engine.Devices;
 using Engine.Lua;
 using Engine.Objects;
 using Protocol.Ciphers;
@@ -58,7 +57,7 @@ sealed class FormatsShow : Behaviour
             News.Tell($"{format.Name}, one bit flipped: {format.Read(path)}");
         }
         if (!good) Log.Error("formats", "A file doesn't read as what was written");
-        if (Host.Window is NoWindow) Host.Quit(good ? 0 : 1);
+        Sample.End(hasFailed: !good);
     }
 
     static string RunModule(string path)

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Client.App;
-using Engine;
 using Engine.Routines;
 
 namespace Samples;
@@ -21,7 +20,7 @@ sealed class GuideShow : PlaceShow
             yield return Wait.Seconds(1);
             Check(Lua("return require('city').is_shown()") is true && Part("Guide") == null, "the guide didn't come again");
             News.Tell("The guides are done for good");
-            if (!Host.QuitRequested) Host.Quit();
+            Sample.End();
             yield break;
         }
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Client.UI.Facade;
-using Engine;
 using Engine.Drawing;
 using Engine.Routines;
 using Engine.Scenes;
@@ -32,7 +31,7 @@ sealed class HeroesShow : PlaceShow
         {
             yield return UntilShown(4);
             Check(Team == "4 1 3 5", "the server has kept the team");
-            if (!Host.QuitRequested) Host.Quit();
+            Sample.End();
             yield break;
         }
         yield return UntilShown(1);

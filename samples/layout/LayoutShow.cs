@@ -2,7 +2,6 @@ using System.Collections;
 using Client.App;
 using Client.UI.Facade;
 using Client.UI.Framework;
-using Engine;
 using Engine.Devices;
 using Engine.Drawing;
 using Engine.Inputs;
@@ -52,6 +51,6 @@ sealed class LayoutShow : WindowShow
         yield return Wait.Seconds(8);
         Check(sparks.SceneObject.Layer == Layers.UI, "the sparks came back");
         Check(ZVUINew.GetRectTransformSize(tale, Card).Y > height, "the card grew with its text");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 }

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Client.UI.Framework;
 using Client.UI.Widgets.Lists;
-using Engine;
 using Engine.Inputs;
 using Engine.Lua;
 using Engine.Objects;
@@ -36,7 +35,7 @@ sealed class ListsShow : WindowShow
         yield return TryLongList();
         yield return TryOthers();
         Check(_rowObjects <= MostRowObjects, $"the long list had at most {MostRowObjects} row objects, not {_rowObjects}");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     IEnumerator TryLongList()

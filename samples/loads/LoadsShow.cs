@@ -67,7 +67,7 @@ sealed class LoadsShow : WindowShow
             && Find<RawImage>("pictures/bg_night")!.Texture != null
             && ResMgr.pool_dic[POOL_TYPE.Charactor].GetUsedSize() == 2);
         Check(Stage.Transform.ChildCount == 1 && Stage.Transform.Child(0).Name == "ferry", "only the second model appeared");
-        if (IsHeadless && !Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     T? Find<T>(string path) where T : Component => Backdrop.Find(path)?.SceneObject.Get<T>();

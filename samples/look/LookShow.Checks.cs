@@ -49,7 +49,7 @@ sealed partial class LookShow
             Console.WriteLine($"{DeviceManager.GetDeviceLevel()}: {Graphics.Counts.Triangles} triangles in {Graphics.Counts.Draws} draws");
             yield return CheckSwitches();
         }
-        Host.Quit(_hasFailed ? 1 : 0);
+        Sample.End(_hasFailed);
     }
 
     IEnumerator CheckExhibit(Exhibit exhibit)

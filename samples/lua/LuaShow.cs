@@ -3,7 +3,6 @@ using System.Diagnostics;
 using Client.Script;
 using Engine;
 using Engine.Content;
-using Engine.Devices;
 using Engine.Lua;
 using Engine.Objects;
 using Engine.Routines;
@@ -103,6 +102,6 @@ sealed class LuaShow : Behaviour
         if (grows)
             Log.Error("lua",
                 $"The process still grows: {sizes[Rounds / 2]} MB after {Rounds / 2} environments, {sizes[^1]} MB after {Rounds}");
-        if (Host.Window is NoWindow) Host.Quit(grows ? 1 : 0);
+        Sample.End(hasFailed: grows);
     }
 }

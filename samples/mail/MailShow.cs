@@ -6,14 +6,10 @@ using Client.Net;
 using Client.Presentation.Sounds;
 using Client.Script;
 using Client.UI.Facade;
-using Client.UI.Framework;
 using Client.UI.Widgets.Lists;
-using Engine;
-using Engine.Frames;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.Routines;
-using Engine.UI.Texts;
 
 namespace Samples;
 
@@ -37,7 +33,7 @@ sealed class MailShow : WindowShow
         yield return Until(() => Shown("Mail", Letter + "subject") != "" && Shown("TopBar", "gold/label") != "",
             "the mailbox and the top bar opened");
         yield return Wait.Seconds(0.5);
-        if (_hasReloaded) yield return LookAgain();
+        if (_hasReloaded) LookAgain();
         else
         {
             yield return TryMail();
@@ -102,34 +98,20 @@ sealed class MailShow : WindowShow
     }
 
     /// <summary>All tables have come anew, so this also checks what the server has kept.</summary>
-    IEnumerator LookAgain()
+    void LookAgain()
     {
         Check(Shown("Mail", "frame/title/label") == "Post", "the language changed");
         Check(Shown("Mail", Letter + "subject").StartsWith("Was ich", StringComparison.Ordinal), "the server deleted the first letter");
         Check(Shown("TopBar", "gold/label") == "350", "the server gave the gift once");
         Check(!SoundManager.IsMusicOn(), "the music stayed off");
         Check(AccountUtil.AccountEmail == Email && AccountUtil.AccountPassword.Length == 32, "the account was saved enciphered");
-        yield return null;
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
-
-    static Transform? Part(string window, string path) => ZVUINew.GetTrans(ZVUIManager.GetViewTrans(window), path);
-
-    static string Shown(string window, string path) => Part(window, path)?.Get<Text>()?.Content ?? "";
-
-    static IEnumerator Click(string window, string path) => Drag(ScreenPoint(Part(window, path)!), Vector2.Zero);
 
     static NetReq Fault(string line)
     {
         var request = new NetReq("add_fault", new NetReq().m_service_type, 0);
         request.AddJsonParam($$"""{"line":"{{line}}"}""");
         return request;
-    }
-
-    IEnumerator Until(Func<bool> holds, string claim)
-    {
-        var limit = Clock.RealTime + 30;
-        yield return Wait.Until(() => holds() || Clock.RealTime > limit);
-        Check(holds(), claim);
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Client.App;
 using Client.Common.Json;
 using Client.Data;
@@ -37,23 +36,23 @@ sealed class MenuShow : WindowShow
 
     protected override IEnumerator Play()
     {
-        yield return Wait.Until(static () => ZVUINew.GetActive(Part("AMeau", "list_meau_page")));
+        yield return Wait.Until(static () => ZVUINew.GetActive(Named("AMeau", "list_meau_page")));
         yield return Wait.Seconds(0.3);
         ConfigUtil.ModifyField(ConfigType.PrivacyNotify, new JSONObject(true));
         var server = LocalHost.Address;
-        Check(Part("AMeau", "local_host_input")!.Get<InputField>()!.Text == server, "the field shows the server in force");
+        Check(Named("AMeau", "local_host_input")!.Get<InputField>()!.Text == server, "the field shows the server in force");
 
         foreach (var (field, wrong, right) in ((string, string, string)[])[("uid", "-3", $"{UserId}"), ("rate", "61", $"{Rate}"),
             ("local_host", "nowhere", server)])
         {
             yield return Enter(field, wrong);
-            yield return Wait.Until(static () => ZVUINew.GetActive(Part("Error", "error_desc")));         // loaded in the background
-            yield return Click("Error", "center_btn");
+            yield return Wait.Until(static () => ZVUINew.GetActive(Named("Error", "error_desc")));         // loaded in the background
+            yield return ClickNamed("Error", "center_btn");
             yield return Enter(field, right);
-            Check(!ZVUINew.GetActive(Part("Error", "error_desc")), $"'{right}' was taken");
+            Check(!ZVUINew.GetActive(Named("Error", "error_desc")), $"'{right}' was taken");
         }
         foreach (var control in (string[])["device_low_checkbox", "fps_checkbox", "dev_platform_btn", "beta_btn", "dev_platform_btn",
-            "dev_use_btn"]) yield return Click("AMeau", control);
+            "dev_use_btn"]) yield return ClickNamed("AMeau", control);
 
         yield return Wait.Until(() => _isLoaded);
         Check(BinDatabase.UserId == UserId, $"the server logged in the user {UserId}, not {BinDatabase.UserId}");
@@ -61,22 +60,23 @@ sealed class MenuShow : WindowShow
         Check(Host.Window.FrameRate == Rate, "the frame rate stayed");
         Check(ConfigUtil.GetIntField(ConfigType.DeviceType) == (int)DeviceManager.DeviceType.Low,
             "the low level is stored for the next start");
-        Check(Scene.Find("Game")!.Get<ShowFPS>() is { Enabled: true } && Part("AMeau", "info") == null,
+        Check(Scene.Find("Game")!.Get<ShowFPS>() is { Enabled: true } && Named("AMeau", "info") == null,
             "the overlay shows, and the menu is gone");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     static IEnumerator Enter(string field, string text)
     {
         var input = (field == "uid" ? "login_uid" : field) + "_input";
-        yield return Click("AMeau", input);
-        yield return Press([Key.End, .. Enumerable.Repeat(Key.Backspace, Part("AMeau", input)!.Get<InputField>()!.Text.Length)]);
+        yield return ClickNamed("AMeau", input);
+        yield return Press([Key.End, .. Enumerable.Repeat(Key.Backspace, Named("AMeau", input)!.Get<InputField>()!.Text.Length)]);
         Input.Post(InputEvent.Typed(text));
         yield return null;
-        yield return Click("AMeau", $"set_{field}_btn");
+        yield return ClickNamed("AMeau", $"set_{field}_btn");
     }
 
-    static Transform? Part(string window, string name) => ZVUINew.FindTrans(ZVUIManager.GetViewTrans(window), name, include_unactive: true);
+    static Transform? Named(string window, string name) =>
+        ZVUINew.FindTrans(ZVUIManager.GetViewTrans(window), name, include_unactive: true);
 
-    static IEnumerator Click(string window, string name) => Drag(ScreenPoint(Part(window, name)!), Vector2.Zero);
+    static IEnumerator ClickNamed(string window, string name) => Click(Named(window, name)!);
 }

@@ -37,7 +37,7 @@ sealed class MotionShow : WindowShow
         yield return Press(Key.P);
         yield return Wait.Until(() => _packed > SpriteCount);
         Check(_evictions > 0, "the atlas evicted sprites");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     protected override void Step()

@@ -1,7 +1,5 @@
 using System.Collections;
 using System.Runtime.CompilerServices;
-using Engine;
-using Engine.Devices;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Routines;
@@ -44,7 +42,7 @@ sealed class LifeTeller : Behaviour
     protected override void OnDestroy()
     {
         Tell();
-        if (Host.Window is NoWindow) Host.Quit();
+        Sample.End();
     }
 
     IEnumerator Live()

@@ -3,7 +3,6 @@ using System.Numerics;
 using Client.Data;
 using Client.Resources.Older;
 using Client.UI.Kit;
-using Engine;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Routines;
@@ -51,7 +50,7 @@ sealed class OlderShow : WindowShow
         Check(_pool.GetItemCount() == RowObjects, "the list reused its objects");
         Check(Stage.Find("medal") != null, "the template has arrived");
         Check(isAnsweredAgain(), "the channel worked again after it was lost");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     static IEnumerator Drop(Transform item)

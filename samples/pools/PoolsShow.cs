@@ -33,7 +33,7 @@ sealed class PoolsShow : WindowShow
 
     static ObjectPoolPro Pool => ResMgr.pool_dic[POOL_TYPE.Prefab];
 
-    int Shown => _tiles.Count(static tile => tile != null && tile.Active);
+    int ShownTiles => _tiles.Count(static tile => tile != null && tile.Active);
 
     protected override IEnumerator Play()
     {
@@ -54,7 +54,7 @@ sealed class PoolsShow : WindowShow
         ResMgr.AddDeleteCallback(POOL_TYPE.Prefab,
             path => Label(int.Parse(path["tiles/tile".Length..]) - 1, "<color=#f5b942>freed</color>"));
         for (var i = 0; i < Columns * Rows; i++) Load(i);
-        yield return Wait.Until(() => Shown == Columns * Rows);
+        yield return Wait.Until(() => ShownTiles == Columns * Rows);
         News.Tell($"All tiles show, so the pool keeps {Pool.GetUsedSize()}.");
         if (Clock.IsManual) yield return PressButtons();
     }
@@ -66,8 +66,8 @@ sealed class PoolsShow : WindowShow
         yield return Wait.Until(() => _tiles[^1] != null);
         yield return Click("report");
         Check(Pool.GetUsedSize() == Pool.m_max_size, "the pool fell to its capacity");
-        Check(Shown == _tiles.Length - HiddenAtOnce, "every tile that showed is still there");
-        if (IsHeadless && !Host.QuitRequested) Host.Quit();
+        Check(ShownTiles == _tiles.Length - HiddenAtOnce, "every tile that showed is still there");
+        Sample.End();
     }
 
     IEnumerator Click(string button) => Backdrop.Find(button)!.SceneObject.Get<MessageButton>()!.Click();
@@ -120,8 +120,8 @@ sealed class PoolsShow : WindowShow
 
     protected override void Step()
     {
-        if (!ResMgr.m_has_init || _counted == (Pool.GetUsedSize(), Shown)) return;
-        _counted = (Pool.GetUsedSize(), Shown);
+        if (!ResMgr.m_has_init || _counted == (Pool.GetUsedSize(), ShownTiles)) return;
+        _counted = (Pool.GetUsedSize(), ShownTiles);
         Counter.Content = $"<color=#f5b942>{_counted.Pooled}</color> pooled, capacity {Pool.m_max_size}\n{_counted.Shown} on the screen";
     }
 }

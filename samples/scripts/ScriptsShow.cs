@@ -2,7 +2,6 @@ using System.Collections;
 using Client.App;
 using Client.Script;
 using Engine;
-using Engine.Devices;
 using Engine.Frames;
 using Engine.Routines;
 
@@ -45,6 +44,6 @@ sealed class ScriptsShow : GameShow
         else News.Tell($"Reload {_starts - 1}: the scripts use {LuaManager.GetLuaMem()} KB, the program {Environment.WorkingSet >> 20} MB");
         yield return null;
         if (_starts <= Reloads) MsgManager.Broadcast("system:reload");
-        else if (Host.Window is NoWindow) Host.Quit();
+        else Sample.End();
     }
 }

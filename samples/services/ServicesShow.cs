@@ -70,7 +70,7 @@ sealed class ServicesShow : WindowShow
         while ((result = LuaManager.GetLuaFunction("CheckServices")!.Call()).Length == 0) yield return null;
         Check(result is [0], "every answer was right");
         Check(!_hasLeaked, "no log line holds a token or an e-mail address");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 }
 

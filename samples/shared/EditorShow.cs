@@ -3,7 +3,6 @@ using System.Numerics;
 using Client.Tools;
 using Client.Tools.Editors;
 using Client.UI.Framework;
-using Engine;
 using Engine.Drawing;
 using Engine.Inputs;
 using Engine.Objects;
@@ -39,7 +38,7 @@ abstract class EditorShow : WindowShow
         yield return Prepare();
         yield return Open();
         if (isTried) yield return Try();
-        if (IsHeadless && !Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     static void TakeTriedFiles()
@@ -73,7 +72,7 @@ abstract class EditorShow : WindowShow
     protected Transform Control(string path) =>
         _desk!.Find("panel/" + path) ?? throw new ArgumentException($"The editor's panel has no '{path}'");
 
-    protected IEnumerator Click(string path) => Drag(ScreenPoint(Control(path)), Vector2.Zero);
+    protected IEnumerator Click(string path) => Click(Control(path));
 
     protected IEnumerator Choose(string dropdown, string option)
     {

@@ -47,7 +47,7 @@ sealed class Hand : Behaviour
             }
             yield return Wait.Seconds(0.5);
         }
-        Host.Quit();
+        Sample.End();
     }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

@@ -3,14 +3,8 @@ using System.Numerics;
 using Client.App;
 using Client.Common.Json;
 using Client.Script;
-using Client.UI.Facade;
-using Client.UI.Framework;
-using Engine;
-using Engine.Frames;
 using Engine.Inputs;
-using Engine.Objects;
 using Engine.Routines;
-using Engine.UI.Texts;
 
 namespace Samples;
 
@@ -21,8 +15,6 @@ namespace Samples;
 /// </summary>
 abstract class PlaceShow : WindowShow
 {
-    protected const double Patience = 60;         // real seconds
-
     protected override void FirstStep() => Road.Open();
 
     protected override void Hear(string key)
@@ -33,13 +25,6 @@ abstract class PlaceShow : WindowShow
 
     /// <summary>Runs a chunk in the game's own scripts, and returns its first result.</summary>
     protected static object? Lua(string chunk) => LuaManager.GameLua!.Run(chunk, "sample").FirstOrDefault();
-
-    /// <summary>An object of an open window; null if the window isn't open.</summary>
-    protected static Transform? Part(string window, string path = "") => ZVUINew.GetTrans(ZVUIManager.GetViewTrans(window), path);
-
-    protected static string Shown(string window, string path) => Part(window, path)?.Get<Text>()?.Content ?? "";
-
-    protected static IEnumerator Click(string window, string path) => Drag(ScreenPoint(Part(window, path)!), Vector2.Zero);
 
     /// <summary>Puts two fingers down left and right of a point, and moves them from one distance from it to another.</summary>
     protected static IEnumerator Pinch(Vector2 centre, float from, float to)
@@ -71,18 +56,10 @@ abstract class PlaceShow : WindowShow
         yield return null;
     }
 
-    /// <summary>Waits until the claim holds. A headless run fails if it never does.</summary>
-    protected IEnumerator Until(Func<bool> holds, string claim)
-    {
-        var limit = Clock.RealTime + Patience;
-        yield return Wait.Until(() => holds() || Clock.RealTime > limit);
-        Check(holds(), claim);
-    }
-
     IEnumerator PlayWhenLoaded()
     {
         yield return null;
         yield return Wait.Until(static () => Part("Loading") is not { SceneObject.ActiveInHierarchy: true });
-        if (!Host.QuitRequested) yield return Play();
+        yield return Play();
     }
 }

@@ -35,6 +35,12 @@ static class Sample
         Scene.OpenFile(Path.Combine(FolderOf(name), SceneFile));
     }
 
+    /// <summary>A scene calls this when it has done all that it checks. A headless run ends with it; a window stays open.</summary>
+    public static void End(bool hasFailed = false)
+    {
+        if (Host.Window is NoWindow) Host.Quit(hasFailed ? 1 : 0);
+    }
+
     /// <summary>Without a window, nobody sees that a demonstration's own code has thrown, and it would wait for ever.</summary>
     static void EndAtOwnFailure(LogLine line)
     {

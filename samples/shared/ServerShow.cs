@@ -6,7 +6,6 @@ using Client.Net;
 using Client.Script;
 using Engine;
 using Engine.Content;
-using Engine.Devices;
 using Engine.Frames;
 using Engine.Lua;
 using Engine.Objects;
@@ -60,7 +59,7 @@ sealed class ServerShow : GameShow
     {
         yield return Wait.RealSeconds(LongestRun);
         Log.Error("scene", $"The script isn't done after {LongestRun} seconds");
-        if (Host.Window is NoWindow) Host.Quit(1);
+        Sample.End(hasFailed: true);
     }
 
     // ---- for the script
@@ -96,6 +95,6 @@ sealed class ServerShow : GameShow
     /// <summary>A window stays open.</summary>
     public static void Finish()
     {
-        if (Host.Window is NoWindow) Host.Quit();
+        Sample.End();
     }
 }

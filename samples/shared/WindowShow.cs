@@ -2,14 +2,18 @@ using System.Collections;
 using System.Numerics;
 using Client.App;
 using Client.Script;
+using Client.UI.Facade;
 using Client.UI.Framework;
 using Engine;
 using Engine.Content;
 using Engine.Devices;
+using Engine.Frames;
 using Engine.Inputs;
 using Engine.Lua;
 using Engine.Objects;
+using Engine.Routines;
 using Engine.UI.Layout;
+using Engine.UI.Texts;
 
 namespace Samples;
 
@@ -19,6 +23,8 @@ namespace Samples;
 /// </summary>
 abstract class WindowShow : GameShow
 {
+    protected const double Patience = 90;         // real seconds
+
     LuaEnv? _lua;
 
     [Setting] public RectTransform Backdrop { get; set; } = null!;
@@ -59,6 +65,11 @@ abstract class WindowShow : GameShow
         }
     }
 
+    /// <summary>An object of an open window; null if the window isn't open.</summary>
+    protected static Transform? Part(string window, string path = "") => ZVUINew.GetTrans(ZVUIManager.GetViewTrans(window), path);
+
+    protected static string Shown(string window, string path) => Part(window, path)?.Get<Text>()?.Content ?? "";
+
     protected static Vector2 ScreenPoint(Transform control) =>
         ZVUIManager.uiCamera!.WorldToScreen(control.ToWorld(new Vector3(((RectTransform)control).Rect.Center, 0))).AsVector2();
 
@@ -70,11 +81,24 @@ abstract class WindowShow : GameShow
         yield return null;
     }
 
+    protected static IEnumerator Click(Transform control) => Drag(ScreenPoint(control), Vector2.Zero);
+
+    protected static IEnumerator Click(string window, string path) => Click(Part(window, path)!);
+
+    /// <summary>Waits until the claim holds, which it asks once a frame. A headless run fails if it never does.</summary>
+    protected IEnumerator Until(Func<bool> holds, string claim)
+    {
+        var limit = Clock.RealTime + Patience;
+        var hasHeld = false;
+        yield return Wait.Until(() => (hasHeld = holds()) || Clock.RealTime > limit);
+        Check(hasHeld, claim);
+    }
+
     /// <summary>Makes a headless run fail unless the claim holds.</summary>
     protected void Check(bool holds, string claim)
     {
         if (holds) return;
-        News.Tell($"It isn't true that {claim}");
+        Log.Error("scene", $"It isn't true that {claim}");
         Host.Quit(1);
     }
 

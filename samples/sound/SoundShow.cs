@@ -41,7 +41,7 @@ sealed class SoundShow : WindowShow
         yield return TryEffects();
         yield return TryBell();
         yield return TryFilm();
-        Host.Quit(Host.ExitCode);
+        Sample.End();
     }
 
     IEnumerator TryMusic()

@@ -58,10 +58,9 @@ sealed partial class StoryShow : PlaceShow
             Check(Lua($"return completions == {run + 1}") is true, "the run sent one completion notice");
             CheckThatNothingIsLeft();
             CGlobalCommonMgr.SwitchGameScene(isSLG: true);
-            if (Host.QuitRequested) yield break;
         }
         foreach (var story in (string[])["Bridge", "Reeds", "Forest", "Camp", "Feast"]) yield return TapThrough(story);
-        Host.Quit();
+        Sample.End();
     }
 
     /// <summary>The later stages' scenes, which stop for each line until the player goes on.</summary>
@@ -73,7 +72,7 @@ sealed partial class StoryShow : PlaceShow
         {
             yield return Wait.Seconds(EaseSeconds);
             var answer = Player.uiRoot?.Find("ask_captive(Clone)/Tale_scene/card/[1]btn_answer");
-            if (answer != null || Player.uiRoot?.ChildCount > 0) yield return Drag(ScreenPoint(answer ?? Player.uiRoot!), Vector2.Zero);
+            if (answer != null || Player.uiRoot?.ChildCount > 0) yield return Click(answer ?? Player.uiRoot!);
         }
         Check(Lua("return is_told") is true, $"taps led through the story {story}");
         CheckThatNothingIsLeft();
@@ -133,7 +132,7 @@ sealed partial class StoryShow : PlaceShow
     {
         yield return WaitFor("build");
         yield return Until(() => Player.skip!.IsOn, "the skip button showed");
-        yield return Drag(ScreenPoint(Player.skip!.Transform), Vector2.Zero);
+        yield return Click(Player.skip!.Transform);
     }
 
     void CheckThatNothingIsLeft()
@@ -158,10 +157,10 @@ sealed partial class StoryShow : PlaceShow
         yield return WaitFor(node);
         yield return Until(() => Player.uiRoot!.ChildCount > 0, $"the talk '{node}' showed");
         yield return null;
-        yield return Drag(ScreenPoint(Player.uiRoot!), Vector2.Zero);
+        yield return Click(Player.uiRoot!);
         Check(IsAt(node), $"the first press wrote '{node}' out");
         yield return null;
-        yield return Drag(ScreenPoint(Player.uiRoot!), Vector2.Zero);
+        yield return Click(Player.uiRoot!);
         Check(!IsAt(node), $"the second press ended '{node}'");
     }
 
@@ -169,7 +168,7 @@ sealed partial class StoryShow : PlaceShow
     {
         yield return Until(() => IsAt(node) && Player.uiRoot!.Find(path) != null, $"the node '{node}' showed '{path}'");
         yield return Wait.Seconds(EaseSeconds);
-        yield return Drag(ScreenPoint(Player.uiRoot!.Find(path)!), Vector2.Zero);
+        yield return Click(Player.uiRoot!.Find(path)!);
     }
 
     static IEnumerator DragOnGround(Vector3 from, Vector3 way)

@@ -49,7 +49,7 @@ sealed class TextsShow : WindowShow
         Check(card.Find("button/label")!.Get<ZVUIImgText>()!.RawText == "Locked", "the button changed its look");
 
         var field = card.Find("field")!.Get<EmojiInputField>()!;
-        yield return Drag(ScreenPoint(field.Transform), Vector2.Zero);
+        yield return Click(field.Transform);
         Input.Post(InputEvent.Typed("Hi " + Family));
         yield return Press(Key.End);
         Check(field.Text == "Hi " + Family, "the field took a family");
@@ -62,6 +62,6 @@ sealed class TextsShow : WindowShow
         bool HaveArrived() => icons.TrueForAll(icon => icon.Get<Image>()!.Sprite?.Name == icon.IconName);
         yield return Wait.Until(() => HaveArrived() || Clock.RealTime > limit);
         Check(icons.Count == 12 && HaveArrived(), "twelve icons arrived");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 }

@@ -4,7 +4,6 @@ using System.Text;
 using Client.Data;
 using Client.Resources;
 using Engine;
-using Engine.Devices;
 using Engine.Objects;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
@@ -48,7 +47,7 @@ sealed class UpdateShow : GameShow
         Picture.Texture = new Load("pictures", Shield, is_syn: true).texture;
         Picture.Color = Color.White;
         News.Tell($"From a file on demand: a picture of {Picture.Texture?.Width} by {Picture.Texture?.Height}");
-        if (Host.Window is NoWindow) Host.Quit(hasTables && Picture.Texture != null ? 0 : 1);
+        Sample.End(hasFailed: !hasTables || Picture.Texture == null);
     }
 
     IEnumerator Follow(string stage)

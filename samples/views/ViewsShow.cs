@@ -75,7 +75,7 @@ sealed class ViewsShow : WindowShow
         Claim(plain.Count > 0 && plain.SequenceEqual(fresh) && plain.SequenceEqual(pooled),
             $"With plain views it has the same hash in all {plain.Count} frames");
         Claim(_errors == 0, $"{_errors} errors were logged");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     static IEnumerator PoolAtNextLoad(NewEntity[] models)

@@ -42,7 +42,7 @@ sealed class WidgetsShow : WindowShow
         yield return Press(Key.O);
         Check(UICameraManeger.GetInstance().GetUICameraByWindow("OldGift_uiwindow")?.Depth == 34,
             "the second older window has a camera above the first");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     protected override void Step()
@@ -97,7 +97,7 @@ sealed class WidgetsShow : WindowShow
 
     IEnumerator Turn(string page)
     {
-        yield return Drag(ScreenPoint(At("buttons/" + page)), default);
+        yield return Click(At("buttons/" + page));
         yield return Wait.Seconds(0.5);
         Check(At("pages/" + page).Get<CanvasGroup>()!.Alpha == 1, $"the page '{page}' has faded in");
     }
@@ -114,7 +114,7 @@ sealed class WidgetsShow : WindowShow
         }
 
         yield return Turn("rewards");
-        yield return Drag(ScreenPoint(At("pages/rewards/[2]slot")), default);
+        yield return Click(At("pages/rewards/[2]slot"));
         Check(At("pages/rewards/[2]slot").Find("hero") != null, "a click changed the slot's kind");
 
         yield return Turn("models");
@@ -124,7 +124,7 @@ sealed class WidgetsShow : WindowShow
         Check(figure.Rotation != before, "the archer has turned");
 
         yield return Turn("chest");
-        yield return Drag(ScreenPoint(At("pages/chest/btn_chest")), default);
+        yield return Click(At("pages/chest/btn_chest"));
         yield return Wait.Seconds(0.7);
         Check(At("pages/chest/btn_chest/lid").LocalEuler.Z > 50 && At("pages/chest/sparks").ChildCount > 0,
             "the chest is open and sparkles");

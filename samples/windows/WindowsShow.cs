@@ -2,7 +2,6 @@ using System.Collections;
 using Client.App;
 using Client.UI.Facade;
 using Client.UI.Framework;
-using Engine;
 using Engine.Inputs;
 
 namespace Samples;
@@ -26,7 +25,7 @@ sealed class WindowsShow : WindowShow
         Check(Order("Heroes") > Order("Mail") && Order("Settings") < Order("Shop"), "one window was raised and one lowered");
         yield return Press(Key.Digit8);
         Check(ZVUIManager.GetViewTrans("Map") == null && Order("Ranking") > Order("Shop"), "the pool made room for the eighth window");
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     static int Order(string plugin) => ZVUINew.GetLayeredWinDepth(ZVUIManager.GetViewTrans(plugin));

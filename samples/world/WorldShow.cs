@@ -48,7 +48,7 @@ sealed class WorldShow : PlaceShow
             Check(Shown("World", "march/label") != "", "the march goes on");
             yield return Click("World", "btn_town");
             yield return Until(static () => Map == null && Lua("return require('city').is_shown()") is true, "the town is back");
-            if (!Host.QuitRequested) Host.Quit();
+            Sample.End();
             yield break;
         }
 

@@ -134,7 +134,7 @@ sealed class XmlShow : WindowShow
         yield return Wait.Seconds(0.5);
         Check(_built != null, "the file was built");
         if (_built == null) yield break;
-        yield return Click(Bar.Find("save"));
+        yield return Click(Bar.Find("save")!);
         Check(Status.Content.StartsWith("Saved", StringComparison.Ordinal), "the window was saved");
         if (Host.QuitRequested) yield break;
         var saved = File.ReadAllBytes(SavedFile);
@@ -144,20 +144,20 @@ sealed class XmlShow : WindowShow
         loaded.DestroyNow();
 
         if (GivenFile == null && ProjectFolder.Given == null) yield return TryTheCopy(saved);
-        if (!Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     /// <summary>This spoils the file, so it runs only on the temporary copy of the sample window.</summary>
     IEnumerator TryTheCopy(byte[] saved)
     {
-        yield return Click(Bar.Find("open"));
+        yield return Click(Bar.Find("open")!);
         var window = _shown!;
         yield return TryWorkshop(window.Transform);
 
         var good = _source;
         _project.Write(_file, "<win>\n  <frame/>\n</win>"u8);
         yield return Wait.Seconds(0.5);
-        yield return Click(Bar.Find("save"));
+        yield return Click(Bar.Find("save")!);
         Check(Status.Content.StartsWith(Path.GetFileName(_file) + ":2: ", StringComparison.Ordinal) && window != null,
             "a mistake showed its line over the last good window");
         Check(File.ReadAllBytes(SavedFile).AsSpan().SequenceEqual(saved), "the saved template stayed as it was");
@@ -169,17 +169,15 @@ sealed class XmlShow : WindowShow
     IEnumerator TryWorkshop(Transform window)
     {
         var filter = window.Find(Columns + "orders_root/filter_btn_group")!;
-        yield return Click(filter.Find("done_group_btn"));
+        yield return Click(filter.Find("done_group_btn")!);
         Check(filter.Require<Image>("done_group_btn/back_img").Sprite!.Name == "tab_selected"
             && filter.Require<Image>("all_group_btn/back_img").Sprite!.Name == "tab", "the statuses switched");
         Check(window.Require<ZVUIListView>(Columns + "orders_root/orders_list_view").GetSelectTrans()?.Find("_sel") != null,
             "the script filled the list, and the marker sits on a row");
-        yield return Click(window.Find(Columns + "order_root/build_btn"));
+        yield return Click(window.Find(Columns + "order_root/build_btn")!);
         Check(_lastPrinted.EndsWith("Workshop:action_build_btn", StringComparison.Ordinal) && ZVUINew.GetActive(window, "ask_pop_page"),
             "a click arrived as its message");
     }
-
-    static IEnumerator Click(Transform? control) => Drag(ScreenPoint(control!), Vector2.Zero);
 
     static bool AreAlike(RectTransform a, RectTransform b) =>
         a.Name == b.Name && a.ChildCount == b.ChildCount

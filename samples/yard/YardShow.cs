@@ -39,7 +39,7 @@ sealed class YardShow : PlaceShow
         foreach (var (turn, manager) in Enumerable.Index(["NpcMgr", "CityPathFindMgr", "NpcMgr_old", "CityPathFindMgr_old"]))
             yield return turn % 2 == 0 ? SendWorker(manager, West, East) : SendWorker(manager, East, West);
         yield return VisitFlatCity();
-        if (IsHeadless && !Host.QuitRequested) Host.Quit();
+        Sample.End();
     }
 
     static object? Field(string name) => Lua($"return require('yard').{name}");

@@ -89,10 +89,11 @@ public static class Host
         }
     }
 
+    /// <summary>Ends the program after the current frame. Once a call has told a failure, later ones don't change the exit code.</summary>
     public static void Quit(int exitCode = 0)
     {
         QuitRequested = true;
-        ExitCode = exitCode;
+        if (ExitCode == 0) ExitCode = exitCode;
     }
 
     /// <summary>Calls OnQuit on the components, then disables and destroys them.</summary>

@@ -40,6 +40,14 @@ public sealed class DeviceTests : Headless
     }
 
     [Fact]
+    public void A_later_end_hides_no_failure()
+    {
+        Host.Quit(1);
+        Host.Quit();
+        Assert.Equal(1, Host.ExitCode);
+    }
+
+    [Fact]
     public void No_figure_makes_the_machine_weak()
     {
         Assert.Equal("ChineseTraditional", DeviceFacts.Language);

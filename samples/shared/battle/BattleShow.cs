@@ -83,7 +83,7 @@ abstract class BattleShow : Behaviour
     IEnumerator CheckAndQuit()
     {
         yield return Check();
-        Host.Quit(_hasFailed ? 1 : 0);
+        Sample.End(_hasFailed);
     }
 
     /// <summary>Sends an order when the keys change, and again when a cast or a hit has stopped the hero.</summary>
