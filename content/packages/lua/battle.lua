@@ -1,4 +1,5 @@
--- Plays a battle from its start to its result. The server gives each battle a number, and pays once for a number that was won.
+-- Plays a battle from its start to its result. The server gives each battle a number, which is also its seed, and pays once for a number
+-- that was won.
 local controls = require "battle.controls"
 local leave = require "battle.leave"
 local result = require "battle.result"
@@ -102,7 +103,7 @@ local function enter(options)
     controls.start(heroes)
     if not options.lifts_curtain then frames.after(COVER_SECONDS, waiting.lift_curtain) end
     if options.send then return options.send(heroes) end
-    local request = { m_id = options.stage, m_battle_type = battle.WORLD_MAP, hero_list = heroes }
+    local request = { m_id = options.stage, m_battle_type = battle.WORLD_MAP, hero_list = heroes, seed = tables.get("battle").number }
     ZVUtil.BroadcastMsgToCsharp("SLGMainCity:action_attck_building", json.encode(request))
 end
 

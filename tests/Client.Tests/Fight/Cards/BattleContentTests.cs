@@ -25,4 +25,20 @@ public sealed class BattleContentTests : LoggedInTest
             Assert.All(animators, animator => Assert.Equal("paowuxian", animator.Controller!.Layers[0].States[0].Name));
         });
     }
+
+    [Fact]
+    public void Each_battle_has_a_seed_of_its_own()
+    {
+        LogIn();
+        List<int> seeds = [];
+        foreach (var start in (string[])["battle.start({ stage = 1 })", "battle.start({ stage = 1 })", "expedition.start()"])
+        {
+            Lua($"local battle, expedition = require 'battle', require 'expedition'; {start}");
+            PlayUntil(() => GameServerManager.Instance is { m_isRunning: true, Context.isBeignControl: true });
+            seeds.Add(GameServerManager.Instance.Context.param.randSeed);
+            Lua("ZVUtil.BroadcastMsgToCsharp('RIZIridAved:action_give_up', '')");
+            PlayUntil(() => Lua("return require('battle').is_running()") is false);
+        }
+        Assert.Equal([1, 2, 3], seeds);
+    }
 }

@@ -32,7 +32,7 @@ static partial class UtilFGNotifyLua
             MonsterIdReal = (json.Find("m_monster_id_real") ?? monster).Int,
             EarlyCallback = Flag("earlyCallback"),
             LoadingType = Flag("blackMaskLoading") ? FGLoadingType.BlackMask : FGLoadingType.Default,
-            seed = json.Find("seed")?.Int ?? 0,
+            seed = Seed(json),
             PlayerLockHP = Flag("player_lock_hp"),
         };
         Start(request, BattleType(json), switchScene: !Flag("not_switch_game_scene"));
@@ -43,7 +43,7 @@ static partial class UtilFGNotifyLua
     static void AttackBuilding(Hashtable table)
     {
         var json = Json(table);
-        var request = new StartGamePara(json["m_id"].Int, HeroParser.ParseSimple(json));
+        var request = new StartGamePara(json["m_id"].Int, HeroParser.ParseSimple(json)) { seed = Seed(json) };
         var type = BattleType(json);
         FgCheckPointId = request.m_sceneId;
         tpsBattleType = type;
@@ -85,6 +85,8 @@ static partial class UtilFGNotifyLua
 
         Dictionary<int, NewEntity>? Side(string name) => entities?.Get<LuaTable>(name)?.ToPairs<int, NewEntity>().ToDictionary();
     }
+
+    static int Seed(ScriptRequest json) => json.Find("seed")?.Int ?? 0;
 
     static EnumTPSBattleType BattleType(ScriptRequest json) => (EnumTPSBattleType)(json.Find("m_battle_type")?.Int ?? 0);
 
