@@ -2,6 +2,7 @@ using Client.Common.Json;
 using Client.Net;
 using client_netio_protocol;
 using ProtoBuf;
+using ProtoBuf.Meta;
 using Protocol.Frames;
 using Xunit;
 
@@ -38,6 +39,30 @@ public class FrameTests
             06 f3 cc dd 96 0d a8 14 ab df 2b 55 4f b0 e0 f1 51 8c 3f ab 82 57 85 d1 6a 86 c9 72 8b 9d 6d 40 09 dc 65 57 d0 1c
             """), frame);
         Assert.Equal("ping_network", RequestFrame.Read(frame).request_list[0].cmd);
+    }
+
+    [ProtoContract]
+    sealed class Slow;
+
+    [ProtoContract]
+    sealed class Waiting;
+
+    [Fact]
+    public void A_message_waits_for_as_long_as_another_threads_first_one_takes()
+    {
+        Exception? failure = null;
+        var other = new Thread(() => failure = Record.Exception(static () => Serializer.Serialize(Stream.Null, new Waiting())));
+        void Dawdle(object? sender, TypeAddedEventArgs added)
+        {
+            if (added.Type != typeof(Slow)) return;
+            other.Start();
+            other.Join(5500);           // the library's own limit is 5 seconds
+        }
+        RuntimeTypeModel.Default.BeforeApplyDefaultBehaviour += Dawdle;
+        Serializer.Serialize(Stream.Null, new Slow());
+        RuntimeTypeModel.Default.BeforeApplyDefaultBehaviour -= Dawdle;
+        other.Join();
+        Assert.Null(failure);
     }
 
     [Fact]
