@@ -9,6 +9,7 @@ local outbox = require "shared.outbox"
 local requests = require "shared.requests"
 local sounds = require "shared.sounds"
 local tables = require "shared.tables"
+local taps = require "shared.taps"
 local texts = require "shared.texts"
 local waiting = require "shared.waiting"
 local windows = require "shared.windows"
@@ -103,6 +104,7 @@ local function open_chest(button)
             map.mark(chosen)
             if not chapter.root then return end
             chapter.open()
+            taps.wait()             -- the button plays the last stage again from now on
             ZVUINew.SetActiveSelf(true, chapter.root, "loot")
             for resource, amount in pairs(tables.get("story_nodes").chest) do
                 ZVUINew.SetTextOneStr("+" .. texts.number(amount), chapter.root, "loot/" .. resource .. "/count")

@@ -5,6 +5,7 @@ local messages = require "shared.messages"
 local notice = require "shared.notice"
 local requests = require "shared.requests"
 local tables = require "shared.tables"
+local taps = require "shared.taps"
 local texts = require "shared.texts"
 local top_bar = require "top_bar"
 
@@ -145,6 +146,7 @@ function settings.btn_sign_in(button)
         done = function()
             AccountUtil.ModifyAccountField(email, password, true)
             ZVUINew.SetInputText("", account, "password")
+            taps.wait()             -- the button that signs out takes this one's place
             if settings.root then show() end
         end,
     })

@@ -12,6 +12,9 @@ public static class Input
     const double TapSeconds = 0.3;
     const float TapDistance = 30;
 
+    /// <summary>The longest double click, from press to press. Two clicks that are meant as two are about half a second apart.</summary>
+    const double DoubleClickSeconds = 0.45;
+
     static readonly Queue<InputEvent> s_waiting = new();
     static readonly List<InputEvent> s_events = [];
     static readonly TouchList s_touches = new();
@@ -20,6 +23,9 @@ public static class Input
     static double s_tapTime;
     static Vector2 s_tapPosition;
     static int s_tapCount;
+    static double s_lastUpdate;
+    static double s_clickTime;
+    static Vector2 s_clickPosition;
 
     public static ReadOnlySpan<Touch> Touches => s_touches.All;
 
@@ -28,6 +34,12 @@ public static class Input
 
     /// <summary>Where the left button or a finger went down last.</summary>
     public static Vector2 LastPress => s_tapPosition;
+
+    /// <summary>When that was, in real seconds. All that happens during a long frame counts from the start of the frame.</summary>
+    public static double LastPressTime { get; private set; }
+
+    /// <summary>Whether that press only repeats another one at the same place, as the second half of a double click does.</summary>
+    public static bool IsRepeat { get; private set; }
 
     /// <summary>How far the mouse moved in this frame.</summary>
     public static Vector2 Movement { get; private set; }
@@ -79,6 +91,7 @@ public static class Input
             }
             s_waiting.Dequeue();
         }
+        s_lastUpdate = now;
     }
 
     /// <summary>Clears all input state and queued events.</summary>
@@ -91,6 +104,10 @@ public static class Input
         s_keys = default;
         s_tapping = false;
         s_tapPosition = Vector2.Zero;
+        s_lastUpdate = 0;
+        s_clickTime = double.NegativeInfinity;
+        LastPressTime = 0;
+        IsRepeat = false;
         Pointer = Vector2.Zero;
         Movement = Vector2.Zero;
         Wheel = Vector2.Zero;
@@ -110,14 +127,14 @@ public static class Input
                 MoveMouse(input.Position);
                 s_buttons.Set((int)input.Id, down);
                 if (input.Id != 0) break;
-                if (down) s_touches.Begin(TouchList.Mouse, input.Position, CountTap(input.Position, now));
+                if (down) Press(TouchList.Mouse, input.Position, now);
                 else s_touches.Change(TouchList.Mouse, TouchPhase.Ended, input.Position);
                 break;
             case InputKind.Wheel:
                 Wheel += input.Position;
                 break;
             case InputKind.FingerDown:
-                s_touches.Begin(input.Id, input.Position, CountTap(input.Position, now));
+                Press(input.Id, input.Position, now);
                 break;
             case InputKind.FingerMove:
                 s_touches.Change(input.Id, TouchPhase.Moved, input.Position);
@@ -142,6 +159,18 @@ public static class Input
         Movement += position - Pointer;
         Pointer = position;
         s_touches.Change(TouchList.Mouse, TouchPhase.Moved, position);
+    }
+
+    static void Press(long id, Vector2 position, double now)
+    {
+        LastPressTime = s_lastUpdate;
+        IsRepeat = LastPressTime - s_clickTime < DoubleClickSeconds && Vector2.Distance(position, s_clickPosition) <= TapDistance;
+        if (!IsRepeat)
+        {
+            s_clickTime = LastPressTime;
+            s_clickPosition = position;
+        }
+        s_touches.Begin(id, position, CountTap(position, now));
     }
 
     static int CountTap(Vector2 position, double now)

@@ -31,6 +31,43 @@ public sealed class InputTests : Headless
         }
     }
 
+    /// <summary>Each row has the seconds from one press to the next, and which of the presses only repeat another.</summary>
+    [Theory]
+    [InlineData(10, "no yes", 0.4)]
+    [InlineData(10, "no no no", 0.5, 0.5)]
+    [InlineData(10, "no yes no yes", 0.3, 0.3, 0.3)]
+    [InlineData(10, "no yes yes no", 0.2, 0.2, 0.2)]
+    [InlineData(50, "no no", 0.2)]
+    public void The_second_half_of_a_double_click_is_told_from_another_click(float way, string expected, params double[] pauses)
+    {
+        List<string> repeats = [];
+        foreach (var pause in (double[])[1, .. pauses])
+        {
+            Frames((int)Math.Round(pause * 60) - 2);
+            var x = way * repeats.Count % (2 * way);
+            Input.Post(InputEvent.Mouse(InputKind.ButtonDown, x, 9));
+            Frame();
+            Input.Post(InputEvent.Mouse(InputKind.ButtonUp, x, 9));
+            Frame();
+            repeats.Add(Input.IsRepeat ? "yes" : "no");
+        }
+        Assert.Equal(expected, string.Join(' ', repeats));
+    }
+
+    [Fact]
+    public void A_double_click_during_a_long_frame_is_one()
+    {
+        Frame(1);
+        foreach (var seconds in (double[])[0.02, 0.5])
+        {
+            Input.Post(InputEvent.Mouse(InputKind.ButtonDown, 9, 9));
+            Input.Post(InputEvent.Mouse(InputKind.ButtonUp, 9, 9));
+            Frame(seconds);
+            Frame();
+        }
+        Assert.True(Input.IsRepeat);
+    }
+
     [Fact]
     public void Axes_show_this_frames_movement_and_wheel()
     {

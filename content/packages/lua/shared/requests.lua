@@ -36,10 +36,10 @@ function requests.is_refusal(code)
     return code >= FIRST_REFUSAL and code <= LAST_REFUSAL
 end
 
--- With the answer, the button may have got another meaning.
 local function block(options, is_blocked)
     local button = options.button
-    if button and not is_blocked then taps.wait() end
+    -- Whoever had to wait may be pressing on, and the answer may have given the button another meaning.
+    if button and not is_blocked and waiting.is_shown() then taps.wait() end
     if not options.quiet then
         if is_blocked then waiting.begin() else waiting.finish() end
     end

@@ -32,6 +32,11 @@ function waiting.prepare_curtain()
     ResMgr.PreLoadViewAsyn("UI/View/Curtain_uiwindow", nil)
 end
 
+-- Whether the player sees that he has to wait.
+function waiting.is_shown()
+    return sign.root ~= nil
+end
+
 -- Each call needs one of finish().
 function waiting.begin()
     count = count + 1

@@ -108,11 +108,11 @@ function windows.show_all()
     end
 end
 
+-- A button without a clickDelay, like the guide's talk, takes each of several quick clicks.
 local function click(key, button, delay, sound)
     local name, action = key:match("^(.-):action_(.+)$")
     local screen = screens[name] and screens[name].screen
-    local point = ZVUIEvent.GetCurrentPosition()
-    if not screen or not taps.accept(Vector2(point.X, point.Y), delay) then return end
+    if not screen or not taps.accept(delay == 0) then return end
 
     if sound ~= "" then sounds.play(sound) end
     if click_watcher then click_watcher(button) end
@@ -132,7 +132,6 @@ function windows.watch_clicks(watcher)
 end
 
 function windows.start()
-    taps.start()
     ZVUIManager.InitViewLayer(LAYERS)
     ZVUIEvent.SetClickCallback(failure.action(diagnostics.guarded(click)))
     ZVUINew.SetRemoveWindowFunc(function(name)

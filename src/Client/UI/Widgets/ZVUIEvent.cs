@@ -67,6 +67,11 @@ sealed class ZVUIEvent : Behaviour, IPointerClickHandler, IPointerDownHandler, I
 
     public static Vector3 GetCurrentPosition() => ZVUIUtils.GetLastTouchPos();
 
+    // The last press, on whatever it fell.
+    public static Vector2 GetPressPosition() => Input.LastPress;
+    public static double GetPressTime() => Input.LastPressTime;
+    public static bool IsRepeatedPress() => Input.IsRepeat;
+
     public void OnPointerDown(PointerEvent? e)
     {
         m_bDown = true;
