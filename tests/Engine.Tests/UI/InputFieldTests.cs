@@ -73,6 +73,34 @@ public sealed class InputFieldTests : CanvasScene
     }
 
     [Theory]
+    [InlineData("field", "ab", "", "")]
+    [InlineData("third", "a", "", "b")]
+    public void Only_one_field_hears_the_keys_if_the_one_that_is_left_chooses_another(string chosen, params string[] texts)
+    {
+        InputField[] fields = [_field, Add<InputField>("next", 0, 100, 300, 40), Add<InputField>("third", 0, 200, 300, 40)];
+        _field.EditEnded = _ => UIEvents.Select(fields.First(field => field.Name == chosen).SceneObject);
+        Focus();
+        DoKeys("'a' Tab End 'b'");
+        Assert.Equal(texts, fields.Select(field => field.Text));
+        Assert.Equal([chosen], fields.Where(field => field.IsFocused).Select(field => field.Name));
+    }
+
+    [Fact]
+    public void Tab_scrolls_to_the_next_field_and_passes_over_one_that_is_parked_out_of_sight()
+    {
+        var view = Add<ScrollRect>("view", 0, -200, 300, 100);
+        view.Content = Add<Image>("content", 0, -100, 300, 300, view.Transform).RectTransform;
+        Add<InputField>("spare", 90000, 0, 300, 40, view.Content);
+        var low = Add<InputField>("low", 0, -100, 300, 40, view.Content);
+        Focus();
+        DoKeys("Tab");
+        Assert.True(low.IsFocused);
+        Assert.Equal(-30, low.RectTransform.InSpaceOf(view.Transform, low.RectTransform.Rect).Center.Y, 0.01f);
+        DoKeys("Tab");
+        Assert.True(_field.IsFocused);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Enter_may_lead_to_the_next_field_and_destroy_this_one(bool destroys)

@@ -170,18 +170,22 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
 
     protected internal override void LateStep()
     {
-        if (TakeFocus() && Input.KeyDown(Key.Enter)) return;           // the Enter that led here must not submit this field too
+        if (TakeFocus() && (Input.KeyDown(Key.Enter) || Input.KeyDown(Key.Tab))) return;        // the key that led here must not lead on
         if (!IsFocused) return;
         if (_readFrame != Clock.Frame) Read(0);
         if (_caret.IsAlive()) _caret.Alpha = HasSelection || (Clock.UnscaledTime - _blinkStart) % (BlinkSeconds * 2) < BlinkSeconds ? 1 : 0;
     }
 
-    /// <summary>Takes the focus if the field was activated. Returns whether it has it only since now.</summary>
+    /// <summary>
+    /// Takes the focus if the field was activated. Returns whether it has it only since now. The field that had it hears of that first, and
+    /// may send the player back or elsewhere.
+    /// </summary>
     bool TakeFocus()
     {
         var isNew = _activates && !IsFocused;
+        if (isNew) UIEvents.Select(SceneObject);
         _activates = false;
-        if (!isNew) return false;
+        if (!isNew || UIEvents.Selected != SceneObject) return false;
         IsFocused = true;
         OnFocusTaken();
         UpdateLabel();
@@ -202,9 +206,14 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
                 // While composing, keys belong to the input method.
                 case InputKind.KeyDown when Composition != "": break;
                 case InputKind.KeyDown when input.Key == Key.Tab && Neighbour(isBefore: input.WithShift) is { } next:
-                    UIEvents.Select(next.SceneObject);
                     next.Activate();
-                    if (next.TakeFocus()) next.Read(index + 1);         // what was typed after Tab in this frame is meant for that field
+                    if (!next.TakeFocus())
+                    {
+                        TakeFocus();
+                        break;
+                    }
+                    ScrollRect.Reveal(next.RectTransform);
+                    next.Read(index + 1);           // what was typed after Tab in this frame is meant for that field
                     return;
                 case InputKind.KeyDown: Press(input.Key, input.WithShift, input.WithCommand); break;
             }
@@ -212,15 +221,16 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     }
 
     /// <summary>
-    /// The next field in tree order, or the one before, and from the last on to the first. Null if it is alone. Only fields of the same
-    /// window count, which are those that lie below the canvas by which this one is sorted.
+    /// The next field in tree order, or the one before, and from the last on to the first. Null if it is alone. Only fields count that the
+    /// player can see in the same window, which are those that lie below the canvas by which this one is sorted.
     /// </summary>
     InputField? Neighbour(bool isBefore)
     {
         var window = Canvas.Above(Transform)?.Sorted;
         using var fields = PooledList<InputField>.Rent();
         window?.SceneObject.GetAllBelow(fields.Items);
-        fields.Items.RemoveAll(field => !field.IsOn || !field.Interactable || Canvas.Above(field.Transform)?.Sorted != window);
+        fields.Items.RemoveAll(field => !field.IsOn || !field.Interactable || Canvas.Above(field.Transform)?.Sorted != window
+            || !ScrollRect.CanReveal(field.RectTransform));
         var count = fields.Items.Count;
         if (count < 2) return null;
         return fields.Items[(fields.Items.IndexOf(this) + (isBefore ? count - 1 : 1)) % count];
