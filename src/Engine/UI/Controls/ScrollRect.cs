@@ -54,7 +54,10 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
     protected virtual bool HearsHorizontal => Horizontal;
     protected virtual bool HearsVertical => Vertical;
 
-    /// <summary>Whether code moves the content step by step. Meanwhile it doesn't spring back, or it would shoot past its goal.</summary>
+    /// <summary>
+    /// Whether code moves the content step by step. Meanwhile the content springs back into view, but has no speed of its own, or it would
+    /// shoot past its goal.
+    /// </summary>
     protected virtual bool IsMovedByCode => false;
 
     /// <summary>Where the last step of a drag would have the content, even on an axis that is held still.</summary>
@@ -149,7 +152,8 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
 
     void Glide(float seconds)
     {
-        var back = IsMovedByCode && Elastic ? Vector2.Zero : WayBack(Vector2.Zero);
+        var back = WayBack(Vector2.Zero);
+        if (back == Vector2.Zero && IsMovedByCode) Velocity = Vector2.Zero;
         if (back == Vector2.Zero && Velocity == Vector2.Zero) return;
         var position = Content!.AnchoredPosition;
         var velocity = Velocity;

@@ -541,6 +541,18 @@ public sealed class ListViewTests : UITest
         Assert.Equal((end, 1), (list.GetScrollPos().Y, arrivals));
     }
 
+    [Fact]
+    public void A_list_that_gets_shorter_during_an_auto_scroll_soon_shows_its_rows_again()
+    {
+        var list = List(Page, 1000);
+        list.PreviewIndex(80, false, null);
+        Frames(360);
+        list.AddItemsByIndexOneType("row", true, 10, 0);
+        list.UpdateView(false);
+        Frames(25);
+        Assert.Equal(600, list.GetScrollPos().Y, 10f);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(6, 450)]
