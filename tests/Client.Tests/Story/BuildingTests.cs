@@ -98,6 +98,17 @@ public sealed class BuildingTests : StoryTest
     }
 
     [Fact]
+    public void A_new_building_cannot_be_dragged_off_the_grid()
+    {
+        Play(Ground + "n SLG_BuildNode { 'BuildPrefab': { 'template': 'small' }, 'BuildPos': [5, 6] }");
+        Drag(5, 6, 900, -900);
+        Assert.True(CanConfirm);
+        Drag(11, 1, -900, 900);
+        Confirm();
+        Assert.Equal($"0,8 0,9 1,1 1,2 1,8 1,9 2,1 2,2 {Wide}", Occupied);
+    }
+
+    [Fact]
     public void A_building_does_not_fit_onto_those_that_come_with_its_ground()
     {
         Play(Ground + "n SLG_BuildNode { 'BuildPrefab': { 'template': 'small' }, 'BuildPos': [3, 2] }");

@@ -104,6 +104,14 @@ sealed class SLG_GameMgr
         return cells.Count == listener.Footprint.Count;
     }
 
+    /// <summary>The nearest place at which the whole building stands on the grid, or the player could drag it out of sight.</summary>
+    public Vector3 KeepOnGrid(Vector3 place, BuildingPosSetter building)
+    {
+        var margin = new Vector3(building.xSize, 0, building.ySize) / 2;
+        var end = new Vector3(m_width, place.Y, m_height) - margin;
+        return Vector3.Max(Vector3.Min(place, end), margin with { Y = place.Y });
+    }
+
     // ---- the grid's picture
 
     public static Vector2[] GetUvsByType(CellType type) => CellMesh.GetUvsByType((int)type);

@@ -92,6 +92,7 @@ sealed class SceneEventListener2 : BuildingPosSetter
     {
         if (!IsDraggable) return;
         var place = GroundCamera.ScreenToPlanePos(e.Position) + dragPosOffset;
+        if (curOperation == OperationType.建造) place = Game.KeepOnGrid(place, this);
         SetCenterPos(place.X, place.Z);
         if (curOperation == OperationType.建造) ShowWhetherItFits();
     }
