@@ -21,6 +21,9 @@ sealed class Soak(PlainBattle battle)
     static readonly string[] s_expectedErrors = ["触发了测试事件", "已经被删除"];
 
     readonly HashSet<CCreature> _dead = [];
+
+    /// <summary>The health of each hero who has won, as it was a frame ago.</summary>
+    readonly Dictionary<CPlayer, int> _winners = [];
     int _seed, _endings;
     string? _error;
 
@@ -101,6 +104,7 @@ sealed class Soak(PlainBattle battle)
         var listeners = FG_EventSystemMgr.Instance.ListenerCount;
         _endings = 0;
         _dead.Clear();
+        _winners.Clear();
         battle.SetAutomatic(random.Next(4) > 0);
         Start(random);
         var map = CMapMgr.Get()!;
@@ -168,6 +172,9 @@ sealed class Soak(PlainBattle battle)
         Require(creature.GetZoneId() > 0, "stands where no attack finds it", creature);
         if (creature.IsDie()) _dead.Add(creature);
         else Require(!_dead.Contains(creature), "has risen from the dead", creature);
+        if (creature is not CPlayer hero || !hero.Map.HasWon(hero.getCampId())) return;
+        Require(hero.GetHP() >= _winners.GetValueOrDefault(hero), "is hurt after the win", hero);
+        _winners[hero] = hero.GetHP();
     }
 
     void OnGameOver(object? won)

@@ -19,7 +19,8 @@ abstract partial class CCreature
 
     public bool CheckState(DState state) => CheckState(GetPropNum(CREATURE_PROPID_STATE), state);
 
-    public bool isUnbreakable() => CheckState(State_Unbreakable);
+    /// <summary>Whether nothing can hurt the creature: it is in that state, or its side has won.</summary>
+    public bool isUnbreakable() => CheckState(State_Unbreakable) || Map.HasWon(getCampId());
 
     public void ClearState() => SetPropNum(CREATURE_PROPID_STATE, 0);
 

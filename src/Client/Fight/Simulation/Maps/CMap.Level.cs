@@ -12,6 +12,12 @@ partial class CMap
     /// <summary>The level has ended, and GameOver is on its way or has been sent.</summary>
     public bool IsLevelOver { get; private set; }
 
+    /// <summary>Whether the result stands.</summary>
+    protected virtual bool IsDecided => IsLevelOver;
+
+    /// <summary>Whether this side has won. Hits that are still under way don't hurt its creatures.</summary>
+    public bool HasWon(int side) => IsDecided && side == (IsWinGame ? CCreature.PlayerSide : CCreature.EnemySide);
+
     /// <summary>Sets the level up, once the scene has loaded. In an editor no shot completes and the level never ends.</summary>
     public void InitSpawn()
     {
