@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client.City;
 using Client.UI.Facade;
 using DevServer.Game;
@@ -142,6 +143,23 @@ public sealed class TownTests : Headless
         Assert.Equal(map.Buildings.Select(building => building.Id).Order(), rules["buildings"].AsTable().Keys.Order());
         Assert.Equal(map.Areas.Cast<byte>().Where(id => id != 0).Distinct().Select(id => $"{id}").Order(),
             rules["areas"].AsTable().Keys.Order());
+    }
+
+    [Fact]
+    public void Nobody_can_walk_where_the_surf_is_drawn()
+    {
+        const float surf = 0.46f;           // the share of water at which the ground's shader begins to draw it, when the waves are high
+        var map = TownMapFile.Read(MapFile);
+        var picture = GroundPicture.Make(map);
+        foreach (var (x, z) in TownMap.Cells.Where(cell => map.CanWalk(cell.X, cell.Z) && !map.IsBuiltOn(cell.X, cell.Z)))
+        {
+            // The cell's middle lies where four of the picture's pixels meet.
+            var place = (new Vector2(x + 0.5f, z + 0.5f) * TownMap.CellSize - TownMap.Middle) / (2 * GroundPicture.Reach) + new Vector2(0.5f);
+            int right = (int)MathF.Round(place.X * picture.Width), below = (int)MathF.Round((1 - place.Y) * picture.Height);
+            var water = (picture[right, below].R + picture[right - 1, below].R + picture[right, below - 1].R
+                + picture[right - 1, below - 1].R) / 4f;
+            Assert.True(water < surf * 255, $"People can walk on the cell {x}, {z}, which lies in the surf");
+        }
     }
 
     [Theory]

@@ -73,7 +73,18 @@ sealed class TownMap
         if (Buildings.Exists(building => building.Plot.Contains(x, z))) return false;
         var ornament = Ornaments.Find(item => item.Plot.Contains(x, z)
             && (item.IsWalkable == false || item.IsWalkable == true && (item.Part == "" || item.Part == shownPart)));
-        return ornament?.IsWalkable ?? Ground[x, z] is Terrain.Grass or Terrain.Road;
+        return ornament?.IsWalkable ?? Ground[x, z] is Terrain.Grass or Terrain.Road && !IsInSurf(x, z);
+    }
+
+    /// <summary>The shore is drawn smoothly, and so cuts off the cells that reach further into the water than their neighbours.</summary>
+    bool IsInSurf(int x, int z)
+    {
+        const int onStraightShore = 3;
+        var waters = 0;
+        for (var column = x - 1; column <= x + 1; column++)
+            for (var row = z - 1; row <= z + 1; row++)
+                if (Ground[column, row] == Terrain.Water) waters++;
+        return waters > onStraightShore;
     }
 
     public bool IsBuiltOn(int x, int z) => Buildings.Exists(building => building.Plot.Contains(x, z))

@@ -6,7 +6,7 @@ local frames = require "shared.frames"
 local people = {}
 
 local TOWNSFOLK = { "baker", "farmer", "fisher", "herbalist", "farmer", "ferryman", "baker", "fisher", "shield_bearer", "farmer" }
-local STARTS = { { 32, 36 }, { 43, 29 }, { 42, 19 }, { 40, 42 }, { 24, 40 }, { 25, 28 }, { 52, 30 }, { 58, 38 }, { 53, 44 }, { 22, 23 } }
+local STARTS = { { 32, 36 }, { 43, 29 }, { 42, 19 }, { 40, 42 }, { 24, 40 }, { 25, 28 }, { 52, 30 }, { 58, 38 }, { 53, 44 }, { 20, 24 } }
 local HOME = { 40, 36 }                 -- the worker waits by the well
 local SCALE = 0.72
 local STROLL_SPEED, RUN_SPEED = 0.9, 3.6
