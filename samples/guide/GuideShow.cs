@@ -48,8 +48,8 @@ sealed class GuideShow : PlaceShow
         yield return Wait.Seconds(0.3);
         yield return Click("Settings", "frame/btn_close");
         yield return WaitForHand("Well built");
-        yield return Click("Guide", "hole");
-        yield return Until(() => Part("Story") != null && Part("Guide") == null, "the guides ended in the chapter scene");
+        yield return Click("City", "btn_goal");
+        yield return Until(() => Part("Story") != null && Part("Guide") == null, "the goal's way to the chapter scene ended the guides");
         yield return Until(() => Lua("return #require('shared.tables').get('guide').done == 3") is true, "the server kept the guides' ids");
 
         _hasReloaded = true;

@@ -1,4 +1,5 @@
 -- The screen Story: the chapter's map, and the button that plays the chosen node. A node is a battle, which a story graph may precede.
+-- Whenever the map opens, the message "Story:action_shown" tells so.
 local battle = require "battle"
 local city = require "city"
 local map = require "chapter.map"
@@ -54,6 +55,7 @@ local function show(has_advanced)
     windows.open(chapter)
     waiting.prepare_curtain()
     SoundManager.PlayBGAsync("bgm_town")
+    MsgManager.Broadcast("Story:action_shown")
 end
 
 local function hide()
