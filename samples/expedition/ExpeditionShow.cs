@@ -21,7 +21,7 @@ sealed class ExpeditionShow : PlaceShow
         yield return Until(() => Controls?.IsShow() == true, "the team walked in");
         List<Text> texts = [];
         Controls!.SceneObject.GetAllBelow(texts);
-        Check(texts.Exists(text => text.Content == "Expedition 1: The raiders' camp"), "the stage's caption shows");
+        Check(texts.Exists(text => text.Content == "The raiders' camp"), "the stage's caption shows");
         Check(CMonsterMgr.All().Any(monster => monster.IsCanKill())
             && CMonsterMgr.All().All(monster => monster.IsBarrier() || monster.m_mtBase!.GetEnt(0) != null),
             "the camp's guards stand on the field");

@@ -105,7 +105,7 @@ public sealed class MeanwhileTests : GameTest
     {
         List<string> seen = [];
         for (var end = Clock.RealTime + seconds; Clock.RealTime < end; Frame(0.1)) seen.Add(Sight.Label("Notice", "frame/label"));
-        return [.. seen.Where(static text => text != "").GroupBy(static text => text).Select(static frames => (frames.Key, frames.Count() / 10.0))];
+        return [.. from text in seen where text != "" group text by text into frames select (frames.Key, frames.Count() / 10.0)];
     }
 
     static double Number(string expression) => Convert.ToDouble(Sight.Ask(expression), null);

@@ -1,5 +1,8 @@
 using System.Collections;
 using Client.Presentation.Rendering;
+using DevServer.Game;
+using Engine;
+using Engine.Scenes;
 using Samples;
 using Xunit;
 
@@ -61,6 +64,28 @@ public sealed class RoadTests : GameTest
         WalkAll(Steps.Press(static () => Road.AgreeButton, "the privacy notice"),
             Steps.Until(static () => Sight.Part("Story") != null, "the guides led to the story", TownSteps.FollowGuide));
         Assert.Equal(2, TownSteps.LevelOf("sawmill"));
+    }
+
+    [Fact]
+    public void Whoever_has_beaten_the_chief_is_led_to_his_chest_and_Marrow_stands_beside_it()
+    {
+        var tables = Path.Combine(Folders.Content, "server", "tables");
+        var nodes = new TableFiles([tables]).Parse("story_nodes")["nodes"].Count;
+        Change("story", "\"reached\": 1", $"\"reached\": {nodes}");
+        Change("city_building", "\"sawmill\": { \"lv\": 1", "\"sawmill\": { \"lv\": 2, \"since\": 1");
+        Change("city_area", "false", "true, \"found\": true");
+        Change("battle", "\"won\": []", "\"won\": [2, 99]");
+        StartSampleServer();
+        Walk(Road.Start());
+        Assert.Contains("treasure", Sight.Label("City", "btn_goal/label"));
+        WalkAll(Steps.Press("City", "btn_goal"), Steps.Until(static () => Sight.Part("Story") != null, "the goal led to the story"));
+        Assert.True(Scene.Find("chapter_scene/RPGSelectChapter/model_root/hero_model_root/hero")?.ActiveInHierarchy);
+
+        void Change(string table, string from, string to)
+        {
+            var text = File.ReadAllText(Path.Combine(tables, table + ".json"));
+            WriteContent($"server/tables/{table}.json", text.Replace(from, to, StringComparison.Ordinal));
+        }
     }
 
     [Fact]

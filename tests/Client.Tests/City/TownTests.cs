@@ -154,7 +154,8 @@ public sealed class TownTests : Headless
         foreach (var (x, z) in TownMap.Cells.Where(cell => map.CanWalk(cell.X, cell.Z) && !map.IsBuiltOn(cell.X, cell.Z)))
         {
             // The cell's middle lies where four of the picture's pixels meet.
-            var place = (new Vector2(x + 0.5f, z + 0.5f) * TownMap.CellSize - TownMap.Middle) / (2 * GroundPicture.Reach) + new Vector2(0.5f);
+            var fromMiddle = new Vector2(x + 0.5f, z + 0.5f) * TownMap.CellSize - TownMap.Middle;
+            var place = fromMiddle / (2 * GroundPicture.Reach) + new Vector2(0.5f);
             int right = (int)MathF.Round(place.X * picture.Width), below = (int)MathF.Round((1 - place.Y) * picture.Height);
             var water = (picture[right, below].R + picture[right - 1, below].R + picture[right, below - 1].R
                 + picture[right - 1, below - 1].R) / 4f;

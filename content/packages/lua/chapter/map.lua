@@ -27,7 +27,6 @@ local WALK_HERO = 5
 local LOAD_MONSTER = 6
 local PLACE_MONSTER = 7
 local SINK_MONSTER = 9
-local PASS_ALL = 11
 local OPENED_NODE = 12
 local CLOSED_NODE = 13
 local ROAD = 14
@@ -138,10 +137,7 @@ local function show_challenge(story, animate)
     local node = story.reached + 1
     local challenge = nodes[node]
     show(BUBBLE, node, challenge ~= nil and not challenge.boss)
-    if not challenge then
-        send(PASS_ALL)
-        return shine()
-    end
+    if not challenge then return shine() end
 
     if challenge.boss then show(CARD, node, false) end          -- the boss himself stands there now
     show(ROAD, story.reached, true, animate)

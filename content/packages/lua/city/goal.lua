@@ -23,6 +23,10 @@ local function has_won(stage)
     return false
 end
 
+local function is_chief_beaten()
+    return tables.get("story").reached >= #tables.get("story_nodes").nodes
+end
+
 local function areas_under_fog()
     local signs = {}
     for _, sign in ipairs(map.lists().signs) do
@@ -99,7 +103,8 @@ local GOALS = {
         text = 23, world_text = 26, icon = "menu_world", go = to_world,
         is_reached = function() return has_won(tables.static("battle").expedition.stage) end,
     },
-    { text = 24, icon = "menu_story", go = to_story, is_reached = function() return tables.get("story").has_chest == true end },
+    { text = 24, icon = "menu_story", go = to_story, is_reached = is_chief_beaten },
+    { text = 28, icon = "mark_gift", go = to_story, is_reached = function() return tables.get("story").has_chest == true end },
     { text = 18, icon = "mark_star", go = to_lock, is_reached = function() return #areas_under_fog() == 0 end },
     { text = 27, icon = "mark_star", name = next_name, go = to_building, is_reached = function() return not buildings.progress() end },
     { text = 19, icon = "mark_star", name = next_name, go = to_building, is_reached = function() return not next_building() end },
@@ -109,7 +114,8 @@ local GOALS = {
 local line, shown, is_on_world
 
 local function refresh()
-    local is_known = tables.get("story") ~= nil and tables.get("battle") ~= nil and buildings.level(FIRST_BUILDING) ~= nil
+    local has_story = tables.get("story") ~= nil and tables.get("story_nodes") ~= nil
+    local is_known = has_story and tables.get("battle") ~= nil and buildings.level(FIRST_BUILDING) ~= nil
     ZVUINew.SetActiveSelf(is_known, line)
     if not line or not is_known then return end
     for _, next_goal in ipairs(GOALS) do
