@@ -73,6 +73,12 @@ partial class BinDatabase
     }
 
     /// <summary>
+    /// Whether an answer proves that the game clock has lost its sync, as it does while the device sleeps. The server wrote this time into the
+    /// answer, so its own clock is at least as far, however slow the answer was.
+    /// </summary>
+    internal static bool IsBehind(long svr_time_us) => svr_time_us / 1000 - TimerManager.GameTimeMs >= LostSync;
+
+    /// <summary>
     /// Sets the game clock from a response's timestamp if its round trip was the shortest so far, which makes it the most precise.
     /// </summary>
     public static void SyncGameTime(string command, long svr_time_us, long send_time_ms)

@@ -109,7 +109,7 @@ partial class NetSocketProtocol
             NetReq.SetLastNetCost(request.m_time_cost);
             ProfileMgr.GetInstance().AddProtoData(request.m_command, receiveTime - request.m_send_time, false);
         }
-        if (answer.game_time_us != 0 && request.m_command is "init" or "heart_beat")
+        if (answer.game_time_us != 0 && (request.m_command is "init" or "heart_beat" || BinDatabase.IsBehind(answer.game_time_us)))
             BinDatabase.SyncGameTime(request.m_command, answer.game_time_us, request.m_send_time);
         if (UtilUserData.LoginTime == 0) UtilUserData.LoginTime = answer.login_time;
     }

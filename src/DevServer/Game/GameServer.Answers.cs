@@ -54,7 +54,8 @@ partial class GameServer
         connection.Player = player;
         player.Application = connection.CommonHeader.Members.Text("pid");
         player.Language = connection.CommonHeader.Members.Int("lang");
-        if (data.cmd == "init") player.LoginTime = Milliseconds;
+        player.FollowClock(Milliseconds);
+        if (data.cmd == "init") player.LoginTime = player.Now;
 
         var fault = TakeFault(data.cmd);
         var answer = GiveAnswer();
@@ -76,11 +77,9 @@ partial class GameServer
     {
         try
         {
-            player.Now = Milliseconds;
-            var moved = player.MoveFutureTimes();
             var answer = Commands.Run(data.cmd, player, _parser.Load(data.request)?["param"] ?? Node.empty);
             _players.Save(device);
-            return moved.Length > 0 ? answer with { Pushed = [.. answer.Pushed.Union(moved)] } : answer;
+            return answer;
         }
         catch (Exception error)
         {
@@ -92,6 +91,7 @@ partial class GameServer
     /// <summary>Builds a response, leaving out the tables that the client already has.</summary>
     ClientResponse Respond(Player? player, Answer answer, PackageType type, uint number, List<TableInfo>? held = null)
     {
+        var time = _clock.GetUtcNow().AddMilliseconds(player?.Lead ?? 0);
         var response = new ClientResponse
         {
             service_type = (int)type,
@@ -100,8 +100,8 @@ partial class GameServer
             seq = number,
             uid = player?.Id ?? 0,
             sid = 1,
-            game_time = (uint)(Milliseconds / 1000),
-            game_time_us = (_clock.GetUtcNow() - DateTimeOffset.UnixEpoch).Ticks / TimeSpan.TicksPerMicrosecond,
+            game_time = (uint)time.ToUnixTimeSeconds(),
+            game_time_us = (time - DateTimeOffset.UnixEpoch).Ticks / TimeSpan.TicksPerMicrosecond,
             login_time = player?.LoginTime ?? 0,
             packet_seq = ++_packet,
             service_node_type = 1,

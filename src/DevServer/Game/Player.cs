@@ -8,13 +8,18 @@ public sealed class Player(uint id, TableFiles files)
     /// <summary>The tables that the running command has accessed, and so may have changed.</summary>
     readonly HashSet<string> _accessed = [];
 
+    bool _hasNewLead;                            // since the last command ended
+
     public uint Id { get; } = id;
 
-    /// <summary>The time of the last "init" request, in Unix milliseconds.</summary>
+    /// <summary>The player's time at the last "init" request, in Unix milliseconds.</summary>
     public long LoginTime { get; set; }
 
-    /// <summary>The server's time at the request that is being answered, in Unix milliseconds.</summary>
+    /// <summary>The player's time at the request that is being answered, in Unix milliseconds.</summary>
     public long Now { get; set; }
+
+    /// <summary>How many milliseconds the player's time is ahead of the server's clock.</summary>
+    public long Lead { get; internal set; }
 
     /// <summary>The client's application id, which is the key of its configuration.</summary>
     public string Application { get; set; } = "";
@@ -59,31 +64,25 @@ public sealed class Player(uint id, TableFiles files)
         else if (own.IsArray() && file.IsArray())
         {
             own.AsArray().AddRange(file.AsArray().FindAll(row => row.IsTable() && row["id"].IsAny()
-                && !own.AsArray().Exists(known => known.IsTable() && known["id"].ValueEquals(row["id"]))));
+                && !own.AsArray().Exists(known => known.IsTable() && known["id"].IsSameAs(row["id"]))));
         }
     }
 
-    /// <summary>
-    /// After the server's clock was set back, an upgrade or a march that is under way would last until its old finish. So whatever has a
-    /// "start" in the future, and a "finish", begins now. Returns the tables that have changed.
-    /// </summary>
-    public string[] MoveFutureTimes()
-    {
-        string[] moved = [.. Tables.Where(table => MoveFutureTimes(table.Value)).Select(static table => table.Key)];
-        _accessed.UnionWith(moved);
-        return moved;
-    }
+    /// <summary>Gives the player the file's rows of a table again, in place of his own.</summary>
+    public Node Renew(string table) => this[table] = files.Parse(table);
 
-    bool MoveFutureTimes(Node node)
+    /// <summary>
+    /// Takes the server's clock at a request. The player's own time never goes back: if the clock was set back, it goes on from the last
+    /// request. So nothing that was begun or planned earlier has to wait until the clock shows the old time again.
+    /// </summary>
+    public void FollowClock(long milliseconds)
     {
-        if (node.IsArray()) return node.AsArray().Count(MoveFutureTimes) > 0;
-        if (!node.IsTable()) return false;
-        if (!node["start"].IsNumber() || !node["finish"].IsNumber()) return node.AsTable().Values.Count(MoveFutureTimes) > 0;
-        var lead = node["start"].AsLong() - Now;
-        if (lead <= 0) return false;
-        node["start"] = Now;
-        node["finish"] = node["finish"].AsLong() - lead;
-        return true;
+        if (Now > milliseconds + Lead)
+        {
+            Lead = Now - milliseconds;
+            _hasNewLead = true;
+        }
+        Now = milliseconds + Lead;
     }
 
     /// <summary>Ends a command that has failed, with the tables from before it.</summary>
@@ -94,15 +93,16 @@ public sealed class Player(uint id, TableFiles files)
     }
 
     /// <summary>
-    /// Ends a command, and returns whether it has accessed any table. Copies that still equal their files are dropped, so that edits of
-    /// rules reach old players too.
+    /// Ends a command, and returns whether there may be something to save. Copies that still equal their files are dropped, so that edits
+    /// of rules reach old players too.
     /// </summary>
     internal bool Settle()
     {
-        var hasAccessed = _accessed.Count > 0;
+        var mayHaveChanged = _accessed.Count > 0 || _hasNewLead;
         foreach (var table in _accessed)
-            if (files.TryParse(table)?.ValueEquals(Tables[table]) == true) Tables.Remove(table);
+            if (files.TryParse(table)?.IsSameAs(Tables[table]) == true) Tables.Remove(table);
         _accessed.Clear();
-        return hasAccessed;
+        _hasNewLead = false;
+        return mayHaveChanged;
     }
 }

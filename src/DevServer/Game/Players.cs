@@ -11,8 +11,11 @@ sealed class Players
 {
     const uint FirstId = 1001;
 
+    /// <summary>In older versions, raiders returned so many milliseconds after their defeat.</summary>
+    const long OlderReturn = 600_000;
+
     readonly Dictionary<string, Player> _byDevice = [];
-    readonly Dictionary<string, byte[]> _saved = [];        // each device's file after its last command that succeeded
+    readonly Dictionary<string, byte[]> _saved = [];        // each device's file after its last command that succeeded, but for "time"
     readonly TableFiles _files;
     readonly string? _folder;
 
@@ -34,8 +37,14 @@ sealed class Players
             if (!uint.TryParse(Path.GetFileNameWithoutExtension(path), out var id) || saved is null || !saved["device"].IsString()
                 || !saved["tables"].IsTable())
                 throw new InvalidDataException($"{path} is no saved player: mend it, or delete it and its spare copy to begin a new game");
-            _byDevice[saved.Text("device")] = new Player(id, files) { Tables = new(saved["tables"].AsTable()) };
-            _saved[saved.Text("device")] = bytes;
+            _byDevice[saved.Text("device")] = new Player(id, files)
+            {
+                Tables = new(saved["tables"].AsTable()),
+                Now = saved["time"].IsAny() ? saved["time"].AsLong() : LastDeed(saved["tables"]),
+                Lead = saved["lead"].IsAny() ? saved["lead"].AsLong() : 0,
+            };
+            saved.Remove("time");
+            _saved[saved.Text("device")] = new Printer().Bytes(saved)!;
         }
     }
 
@@ -59,14 +68,16 @@ sealed class Players
     {
         var player = _byDevice[device];
         if (!player.Settle()) return;
-        Node saved = new Dictionary<string, Node> { ["device"] = device, ["tables"] = player.Tables };
+        Node saved = new Dictionary<string, Node> { ["device"] = device, ["lead"] = player.Lead, ["tables"] = player.Tables };
         var bytes = new Printer().Bytes(saved)
             ?? throw new InvalidDataException("The command has stored a value that JSON can't hold, so it is undone");
         if (bytes.SequenceEqual(_saved.GetValueOrDefault(device))) return;
+        saved["time"] = player.Now;
         try
         {
             if (_folder != null)
-                SparedFile.Write(Path.Combine(Directory.CreateDirectory(_folder).FullName, $"{player.Id}.json"), bytes, isFenced: false);
+                SparedFile.Write(Path.Combine(Directory.CreateDirectory(_folder).FullName, $"{player.Id}.json"),
+                    new Printer().Bytes(saved)!, isFenced: false);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -78,6 +89,22 @@ sealed class Players
     /// <summary>Takes back all that a failed command has changed.</summary>
     public void Undo(string device) =>
         _byDevice[device].Restore(_saved.TryGetValue(device, out var bytes) ? new(new Parser().Load(bytes)!["tables"].AsTable()) : []);
+
+    /// <summary>
+    /// The time of a player whom an older version has saved, without "time": when a store was last emptied, a camp beaten, or an upgrade or
+    /// a march begun.
+    /// </summary>
+    static long LastDeed(Node node)
+    {
+        if (node.IsArray()) return node.AsArray().Select(LastDeed).DefaultIfEmpty().Max();
+        if (!node.IsTable()) return 0;
+        return node.AsTable().Select(static member => member.Key switch
+        {
+            "start" or "since" when member.Value.IsNumber() => member.Value.AsLong(),
+            "returns" when member.Value.IsNumber() => member.Value.AsLong() - OlderReturn,
+            _ => LastDeed(member.Value),
+        }).DefaultIfEmpty().Max();
+    }
 
     static Node? Parse(byte[] json)
     {

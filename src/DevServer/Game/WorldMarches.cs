@@ -24,7 +24,7 @@ sealed class WorldMarches(string mapRecipe)
     {
         commands.Add("world_enter", (player, _) =>
         {
-            CampsOf(player);
+            DrawBorder(player);
             return Answer.Tables("world_fog", "world_alliance", "world_camp", "world_march");
         });
         commands.Add("march_start", Start);
@@ -60,7 +60,7 @@ sealed class WorldMarches(string mapRecipe)
         player["world_march"]["marches"].AsArray().Remove(march);
         player["world_fog"]["provinces"].AddOnce(Land.ProvinceAt(Land.Camps[march.Int("camp") - 1]));
         var trails = player["world_fog"]["trails"].AsArray();
-        if (!trails.Exists(trail => trail.ValueEquals(march["points"]))) trails.Add(march["points"]);
+        if (!trails.Exists(trail => trail.IsSameAs(march["points"]))) trails.Add(march["points"]);
         player["world_camp"]["besieged"] = march["camp"];
         return Answer.Tables("world_march", "world_fog", "world_camp");
     }
@@ -79,9 +79,7 @@ sealed class WorldMarches(string mapRecipe)
 
         table["besieged"] = 0;
         camp["returns"] = player.Now + 1000L * player["world_rules"].Int("return_seconds");
-        var lands = LandsOf(player);
-        var land = LandAround(player, id);
-        if (!lands.Exists(known => known.ValueEquals(land))) lands.Add(land);
+        DrawBorder(player);
         return Answer.Tables("world_camp", "world_alliance");
     }
 
@@ -91,16 +89,18 @@ sealed class WorldMarches(string mapRecipe)
     /// </summary>
     Answer Return(Player player, Node param)
     {
-        foreach (var camp in CampsOf(player).Where(camp => camp["returns"].IsAny() && !IsGone(player, camp)))
-        {
-            camp.Remove("returns");
-            var land = LandAround(player, camp.Int("id"));
-            LandsOf(player).RemoveAll(known => known.ValueEquals(land));
-        }
+        foreach (var camp in CampsOf(player).Where(camp => !IsGone(player, camp))) camp.Remove("returns");
+        DrawBorder(player);
         return Answer.Tables("world_camp", "world_alliance");
     }
 
-    static List<Node> LandsOf(Player player) => player["world_alliance"]["alliances"][0]["buildings"].AsArray();
+    /// <summary>Gives the player the land around the camps that the raiders haven't taken back, and no other beside his own.</summary>
+    void DrawBorder(Player player)
+    {
+        var lands = player.Renew("world_alliance")["alliances"][0]["buildings"].AsArray();
+        foreach (var camp in CampsOf(player).Where(static camp => camp["returns"].IsAny()))
+            lands.Add(LandAround(player, camp.Int("id")));
+    }
 
     Node LandAround(Player player, int camp)
     {

@@ -111,22 +111,6 @@ public sealed class TownTests : Headless
     }
 
     [Fact]
-    public void A_server_clock_that_was_set_back_delays_no_upgrade_and_no_march()
-    {
-        const long Hour = 3_600_000;
-        var player = new Player(1, new TableFiles([Path.Combine(Folders.Content, "server", "tables")])) { Now = Hour };
-        player["city_building"]["hall"]["start"] = Hour;
-        player["city_building"]["hall"]["finish"] = Hour + 5000;
-        player["world_march"]["marches"].AsArray().Add(new Dictionary<string, Node> { ["start"] = Hour - 10, ["finish"] = Hour + 90 });
-        Assert.Empty(player.MoveFutureTimes());
-        player.Now = 1000;
-        Assert.Equal(["city_building", "world_march"], player.MoveFutureTimes().Order());
-        Assert.Equal((1000L, 6000L),
-            (player["city_building"]["hall"]["start"].AsLong(), player["city_building"]["hall"]["finish"].AsLong()));
-        Assert.Equal(1100, player["world_march"]["marches"].AsArray()[^1]["finish"].AsLong());
-    }
-
-    [Fact]
     public void Every_door_of_the_map_can_be_reached_and_the_server_knows_every_building_and_area()
     {
         var map = TownMapFile.Read(MapFile);

@@ -60,5 +60,26 @@ public sealed class WorldSceneTests : Headless
         Assert.Equal(lands + 1, Lands());
         Assert.Equal([0, 0], [Run("raiders_return"), Run("raiders_return")]);
         Assert.Equal(lands, Lands());
+
+        // The same way and the same land once more, after the game was closed.
+        player.Now += 5000;
+        Assert.Equal([0, 0], [Run("march_arrive"), Run("camp_take")]);
+        CloseGame();
+        player.Now += 600_000;
+        Assert.Equal([0, 0, 0, 2], [Run("raiders_return"), Run("march_start"), Lands() - lands, Trails()]);
+        player.Now += 5000;
+        Assert.Equal([0, 0, 1, 2], [Run("march_arrive"), Run("camp_take"), Lands() - lands, Trails()]);
+
+        // An older version could keep land twice, or after the raiders' return.
+        var owned = player["world_alliance"]["alliances"][0]["buildings"].AsArray();
+        owned.AddRange([owned[^1], new Parser().Load("[1, 2, 11]"u8.ToArray())!]);
+        Assert.Equal([0, 1], [Run("world_enter"), Lands() - lands]);
+
+        int Trails() => player["world_fog"]["trails"].Count;
+        void CloseGame()
+        {
+            foreach (var table in (string[])["world_alliance", "world_camp", "world_fog", "world_march"])
+                player[table] = new Parser().Load(new Printer().Bytes(player[table])!)!;
+        }
     }
 }
