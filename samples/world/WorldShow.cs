@@ -113,8 +113,9 @@ sealed class WorldShow : PlaceShow
         yield return Click("World", "richness/btn_richness");
 
         yield return Zoom(13);
-        yield return TapMinimap(new Vector2(s_home.X / 102 - 0.495f, s_home.Z / 48 - 0.5f));
+        yield return Click("World", "minimap/btn_minimap/btn_home");
         yield return Wait.Seconds(0.5);
+        Check(Vector3.Distance(Lens.GetRayCastHitPos(s_middle), s_home) < 1, "the town's symbol on the mini-map leads to the town");
         CheckCells();
         Check(Map!.Find("sites")!.SceneObject.GetBelow<MeshRenderer>() != null, "the near zone shows the home town's model");
     }

@@ -28,7 +28,7 @@ public abstract class GameTest : Headless
     /// <summary>What other places change, and must put back, as lines that can be compared.</summary>
     protected static string[] TownState()
     {
-        Walk(Steps.Pause(3));           // music fades, and notices go
+        WalkAll(Steps.Pause(3), Steps.Until(static () => Sight.Part("Notice") == null, "the last notice went"));      // and music fades
         var camera = URPBaseCamera.GetInstance()!.GetCamera();
         var values = typeof(ValueSet).GetField("_values", BindingFlags.NonPublic | BindingFlags.Instance)!;
         var globals = (Dictionary<ValueId, ShaderValue>)values.GetValue(Globals.Values)!;

@@ -62,11 +62,14 @@ public sealed class MeanwhileTests : GameTest
     }
 
     [Fact]
-    public void An_army_that_has_arrived_outlasts_a_reload()
+    public void An_army_that_arrives_while_the_player_is_in_the_town_is_announced_there_and_waits_for_him_across_a_reload()
     {
         StartSampleServer();
-        WalkAll(Road.Start(), Road.Go(Place.March), Road.Go(Place.Settings), UntilTold("Your army"), TownSteps.ReloadBy("btn_reload"),
-            Road.Go(Place.World), WorldSteps.UntilFormation());
+        WalkAll(Road.Start(), Road.Go(Place.March), Road.Home(), UntilTold("Your army"));
+        Assert.True(Road.IsHome);
+        WalkAll(Road.Go(Place.Settings), TownSteps.ReloadBy("btn_reload"), UntilTold("Your army"));
+        Assert.True(Road.IsHome);
+        WalkAll(Steps.Pause(8), Road.Go(Place.World), WorldSteps.UntilFormation());
     }
 
     [Fact]

@@ -1,4 +1,5 @@
--- The marches of the server's table. Only those in view have objects. The player's own lifts the fog, and is reported when its time is up.
+-- The marches of the server's table. Only those in view have objects. The player's own lifts the fog. When its time is up, he is told
+-- wherever he is, and its card battle opens on the map.
 local army = require "world.army"
 local camera = require "world.camera"
 local ground = require "world.ground"
@@ -20,14 +21,19 @@ local REVIEWS_PER_FRAME, CHANGES_PER_FRAME = 40, 4
 local RETRY_SECONDS = 1
 local ARRIVED = 817                             -- a text id
 
-local routes = {}
+-- What the player knows of his army's arrival, until its battle opens.
+local UNTOLD = "untold"     -- the player must hear of it
+local TOLD = "told"         -- he has, away from the map or in a window, and will hear it again when he has time for the battle
+local WAITING = "waiting"   -- he is reading it, or the server is being asked, or was a moment ago
+
+local routes = {}           -- empty while the map is closed, and so is `own`
 local next_review = 1       -- the number of the route that is looked at next
 local troops = 0            -- how many armies show their soldiers
 local own                   -- the route of the player's march
 local lifted_x, lifted_z    -- how far it has lifted the fog
-local is_waiting            -- the server is being asked, or was a moment ago, or the player is reading that the army has arrived
+local own_march             -- the player's march in the server's table, also while the map is closed
+local arrival = UNTOLD
 local is_battle_due         -- the arrival was reported; once the server has ended the march, its card battle opens
-local is_told               -- the player has read that the army has arrived, in a window that he hasn't closed yet
 local is_open
 
 local function hide(way)
@@ -62,8 +68,8 @@ local function review(way, view)
 end
 
 local function pause()
-    is_waiting = true
-    frames.after(RETRY_SECONDS, function() is_waiting = false end)
+    arrival = WAITING
+    frames.after(RETRY_SECONDS, function() arrival = UNTOLD end)
 end
 
 local function follow_own()
@@ -86,12 +92,12 @@ end
 -- The server ends the march only now. So the battle still comes if the player has left the map or reloaded the game meanwhile.
 local function begin_battle()
     if not is_open or battle.is_running() or windows.has_dialog() then return end       -- the player is busy, and will be told again
-    if not own then return open_battle() end
-    is_waiting = true
+    if not own_march then return open_battle() end
+    arrival = WAITING
     is_battle_due = true
     requests.send("march_arrive", {}, {
         done = function()
-            is_waiting = false
+            arrival = UNTOLD
             begin_battle()
         end,
         failed = function()
@@ -101,20 +107,26 @@ local function begin_battle()
     })
 end
 
--- A player who is busy in a window is told at once, and again when he has closed it. Only then the battle opens.
-local function tell_arrival()
-    local is_busy = windows.has_dialog()
-    if is_waiting or battle.is_running() or is_busy and is_told then return end
-    is_told = is_busy
-    if is_busy then return notice.tell(texts.get(ARRIVED)) end
-    is_waiting = true
+local function watch_arrival()
+    if marches.seconds_left() ~= 0 then return end
+    local is_busy = not is_open or windows.has_dialog()
+    if arrival == WAITING or battle.is_running() or is_busy and arrival == TOLD then return end
+    if is_busy then
+        arrival = TOLD
+        return notice.tell(texts.get(ARRIVED))
+    end
+    arrival = WAITING
     notice.tell(texts.get(ARRIVED), function()
-        is_waiting = false
+        arrival = UNTOLD
         begin_battle()
     end)
 end
 
 function marches.take_table(world_march)
+    own_march = nil
+    for _, march in ipairs(world_march.marches) do
+        if march.side == "ours" then own_march = march end
+    end
     if not is_open then return end
     hide_all()
     routes = {}
@@ -122,7 +134,7 @@ function marches.take_table(world_march)
     own = nil
     for i, march in ipairs(world_march.marches) do
         routes[i] = route.new(march)
-        if march.side == "ours" then own = routes[i] end
+        if march == own_march then own = routes[i] end
     end
     if own then
         lifted_x = own.xs[1]
@@ -140,8 +152,8 @@ end
 
 -- The whole seconds until the player's army arrives; 0 until its battle has begun, and nil if it isn't away.
 function marches.seconds_left()
-    if not own then return is_battle_due and 0 or nil end
-    return math.max(0, (own.march.finish - math.max(TimerManager.GameTimeMs, own.march.start) + 999) // 1000)
+    if not own_march then return is_battle_due and 0 or nil end
+    return math.max(0, (own_march.finish - math.max(TimerManager.GameTimeMs, own_march.start) + 999) // 1000)
 end
 
 function marches.step()
@@ -152,7 +164,6 @@ function marches.step()
         if changes == CHANGES_PER_FRAME then break end
     end
     if own then follow_own() end
-    if marches.seconds_left() == 0 then tell_arrival() end
 end
 
 function marches.set_zone(zone) ZVUINew.SetGlobalFloat("_MarchArrows", zone == "near" and 1 or 0) end
@@ -176,6 +187,10 @@ function marches.close()
     own = nil
 end
 
-function marches.start() tables.watch("world_march", marches.take_table) end
+function marches.start()
+    tables.watch("world_march", marches.take_table)
+    -- The first notice must not come behind the loading window.
+    MsgManager.AddListener("City:action_shown", function() frames.add(watch_arrival) end)
+end
 
 return marches

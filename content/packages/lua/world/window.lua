@@ -136,7 +136,7 @@ function screen.open()
         add_name("province", texts.field("doc_province", province.id, "name"), Vector3(province.x, 0, province.z))
     end
     screen.root:Find(MINIMAP).SceneObject:Get("Image").Sprite = picture
-    screen.root:Find(MINIMAP .. "/home").LocalPosition = on_minimap(Vector3(home.x, 0, home.z))
+    screen.root:Find(MINIMAP .. "/btn_home").LocalPosition = on_minimap(Vector3(home.x, 0, home.z))
     if camera.view.zone then part.look(camera.view) end
 end
 
@@ -160,6 +160,12 @@ function screen.btn_minimap(button)
     local point = button:ToLocal(ZVUIManager.uiCamera:ScreenToWorld(ZVUIEvent.GetCurrentPosition()))
     local size = button.Rect.Size
     camera.look_at((point.X / size.X + 0.5) * map.WIDTH, (point.Y / size.Y + 0.5) * map.DEPTH)
+end
+
+-- The town's symbol stands above its place, so a press on it would otherwise lead to the north of the town.
+function screen.btn_home()
+    local home = map.home()
+    camera.look_at(home.x, home.z)
 end
 
 function screen.btn_march(button)
