@@ -106,7 +106,7 @@ sealed class WorldShow : PlaceShow
 
         yield return Zoom(-8);
         CheckBorders("bands");
-        Check(!Shows("cells") && !Shows("sites") && !Shows("marches") && !Shows("lines"), "the far zone shows no object for any cell");
+        Check(!Shows("cells") && !Shows("marches") && !Shows("lines"), "the far zone shows no object for any cell");
         yield return Click("World", "richness/btn_richness");
         Check(Shows("richness"), "the switch shows the richness");
         yield return Wait.Seconds(0.5);         // or the next click would be half of a double click
@@ -163,6 +163,12 @@ sealed class WorldShow : PlaceShow
         Check(Lua("return require('city').is_shown()") is false && IsClear(s_camp + new Vector3(5, 0, 2)),
             "the town stays away, and the camp's province is explored");
         CheckCells();
+
+        yield return Zoom(-13);
+        var sign = Active<SpriteRenderer>("sites")
+            .Find(static item => Vector3.Distance(item.Transform.Parent!.Parent!.Position, s_camp) < Cell);
+        Check(sign?.Sprite?.Name == "town", "the far zone shows the camp as the player's");
+        yield return Zoom(13);
     }
 
     IEnumerator SendArmy()

@@ -73,8 +73,8 @@ partial class BinDatabase
     }
 
     /// <summary>
-    /// Whether an answer proves that the game clock has lost its sync, as it does while the device sleeps. The server wrote this time into the
-    /// answer, so its own clock is at least as far, however slow the answer was.
+    /// Whether an answer proves that the game clock has lost its sync, as it does while the device sleeps. The server wrote this time into
+    /// the answer, so its own clock is at least as far, however slow the answer was.
     /// </summary>
     internal static bool IsBehind(long svr_time_us) => svr_time_us / 1000 - TimerManager.GameTimeMs >= LostSync;
 

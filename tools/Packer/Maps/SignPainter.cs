@@ -6,8 +6,9 @@ using static Client.WorldMap.Cells.ZVMapUtil;
 namespace Packer.Maps;
 
 /// <summary>
-/// Draws woods, mountains, towns and camps onto the picture for the far view: the same sprites, at the same places, as the script
-/// "world.cells" stands on the map in the middle zone, so that nothing jumps when the camera passes from one to the other.
+/// Draws woods, mountains and towns onto the picture for the far view: the same sprites, at the same places, as the script "world.cells"
+/// stands on the map in the middle zone, so that nothing jumps when the camera passes from one to the other. Camps change hands, so the
+/// script "world.sites" shows them.
 /// </summary>
 sealed class SignPainter(SKCanvas canvas, Func<string, string> fileOf) : IDisposable
 {
@@ -56,7 +57,6 @@ sealed class SignPainter(SKCanvas canvas, Func<string, string> fileOf) : IDispos
                 Draw(growth.Names[(int)(dice[3] * growth.Names.Length)], point, growth.Size * (0.8f + 0.4f * dice[0] / growth.Share));
             }
         }
-        foreach (var camp in land.Camps) Draw("camp", camp, 0.5f);
         foreach (var town in land.Towns.Skip(1)) Draw("town", town, 0.75f);
         Draw("home", land.Towns[0], 0.8f);
     }

@@ -1,5 +1,6 @@
 -- Towns and camps: models in the near zone, icons in the middle one. A camp under fog shows its pin above the clouds. In place of a beaten
--- camp stands a settlement of the player's, until the raiders return.
+-- camp stands a settlement of the player's, until the raiders return. In the far zone only camps are objects: the ground's picture has the
+-- towns, which don't change.
 local camera = require "world.camera"
 local ground = require "world.ground"
 local map = require "world.map"
@@ -8,7 +9,8 @@ local tables = require "shared.tables"
 local sites = {}
 
 local MARGIN = 1.2
-local PIN_SIZE, TOWN_SIZE = 0.042, 0.75         -- a pin's size grows with the camera's height, so it is the same on the screen
+local PIN_SIZE = 0.042                          -- grows with the camera's height, so that a pin is the same on the screen
+local ICON_SIZES = { town = 0.75, camp = 0.6 }
 local REACH, REACH_BY_HEIGHT = 0.45, 0.03       -- how far beside a camp a click may be
 local FOG_LOOK_FRAMES = 10
 
@@ -28,7 +30,8 @@ end
 
 -- The looks are "model", "icon", "pin" and nil.
 local function look_of(site, face, view)
-    if view.zone == "far" or not camera.sees(site.x, site.z, MARGIN) then return nil end
+    if not camera.sees(site.x, site.z, MARGIN) then return nil end
+    if view.zone == "far" then return site.is_camp and ground.is_clear(site.x, site.z) and "icon" or nil end
     if view.zone == "near" and (face ~= "camp" or ground.is_clear(site.x, site.z)) then return "model" end
     return face == "town" and "icon" or "pin"
 end
@@ -41,6 +44,7 @@ local function show(site, face, look)
     ZVUINew.SetActiveSelf(look == "pin", site.root, "pin")
     ZVMapUtil.SetWildPrefab(site.root, look == "model" and face or "", nil, "slot")
     if look == "icon" or look == "pin" then ZVMapUtil.SetMapSprite(site.root, face, look .. "/sprite") end
+    if look == "icon" then ZVUINew.SetLocalScale(ICON_SIZES[face], ICON_SIZES[face], ICON_SIZES[face], site.root, "icon") end
 end
 
 function sites.look(view)
@@ -76,7 +80,6 @@ function sites.open(root)
         local sign = parent:Child(0).SceneObject:Copy(parent).Transform
         local site = { id = place.id, x = place.x, z = place.z, kind = kind, is_camp = kind == "camp", root = sign }
         ZVUINew.SetTransPos(site.x, 0, site.z, site.root)
-        ZVUINew.SetLocalScale(TOWN_SIZE, TOWN_SIZE, TOWN_SIZE, site.root, "icon")
         table.insert(list, site)
     end
     for i, town in ipairs(map.towns()) do add(town, i == 1 and "home" or "town") end

@@ -178,7 +178,7 @@ function part.look(view)
     show_names(view)
     show_hint()
     ZVUINew.SetActiveSelf(view.zone == "far", screen.root, "richness")
-    if camp and not camp.look then choose(nil) end
+    if camp and (view.zone == "far" or not camp.look) then choose(nil) end
 
     local outline = screen.root:Find(MINIMAP .. "/view").SceneObject:Get("MiniMapViewZoneRenderer_UGUI")
     for corner, at in pairs(VIEW_CORNERS) do outline[corner] = on_minimap(camera.ground_at(at[1], at[2])) end
