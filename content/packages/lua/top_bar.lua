@@ -8,6 +8,7 @@ local top_bar = { name = "TopBar", layer = "Bar", RESOURCES = { "wood", "stone",
 local ORDER = { "Settings", "Mail", "World", "Story", "Heroes" }      -- from the right
 local FIRST_BUTTON = Vector2(-68, -48)
 local BUTTON_PITCH = 88
+local CAPTION_WIDTH = 72
 local LARGEST_BADGE = 99
 local ROLL_SECONDS, FLIGHT_SECONDS, OUT_QUAD = 1, 0.6, 6
 local FLYING_ICONS, FLIGHT_STAGGER = 5, 0.08
@@ -32,6 +33,14 @@ local function show_resources(player)
             show_amount(resource, player[resource])
         end
     end
+end
+
+-- A long caption gets smaller, since a second line has no room.
+local function show_caption(button, text)
+    local label = button:Find("caption/label")
+    ZVUINew.SetTextOneStr(text, label)
+    local scale = math.min(1, CAPTION_WIDTH / ZVUINew.GetUGUITextPreferredSize(label).X)
+    label.LocalScale = Vector3(scale, scale, 1)
 end
 
 -- Gives a screen its button, which opens its window, or calls its enter() if it has one. Before that, the other screens' give_way() is
@@ -79,7 +88,7 @@ function top_bar.open()
             button.AnchoredPosition = place
             ZVUINew.SetActiveSelf(true, button)
             ZVUINew.SetImg(screens[name].icon, button, "icon")
-            ZVUINew.SetTextOneStr(texts.get(screens[name].caption), button, "caption/label")
+            show_caption(button, texts.get(screens[name].caption))
             buttons[name] = button
             place = place - Vector2(BUTTON_PITCH, 0)
             top_bar.set_badge(screens[name], badges[name] or 0)
