@@ -1,3 +1,5 @@
+using Client.App;
+using Client.Data;
 using Engine;
 
 namespace Client.Desktop;
@@ -9,6 +11,9 @@ namespace Client.Desktop;
 sealed class DataFolder : IDisposable
 {
     const string LockName = "running.lock", LogName = "log.txt";
+
+    /// <summary>The id of a built-in text.</summary>
+    const int AlreadyRunning = 10106;
 
     /// <summary>The error codes for a locked file on Windows, Linux and macOS.</summary>
     static readonly int[] s_locked = [unchecked((int)0x80070020), 11, 35];
@@ -44,9 +49,7 @@ sealed class DataFolder : IDisposable
         }
         catch (IOException)
         {
-            Player.TellFailure(options,
-                $"The game is already running, with the data in {path}. Please close it first. A start with --data and another folder "
-                    + "plays beside it.");
+            Player.TellFailure(options, $"{LoginModel.GetErrLabelIn(ConfigUtil.LanguageIn(path), AlreadyRunning)}\n{path}");
             return null;
         }
     }

@@ -15,9 +15,11 @@ namespace Client.App;
 /// </summary>
 static class ConfigUtil
 {
+    const string FileName = "config.json";
+
     static JSONObject? s_config_json;
 
-    static string FilePath => ZVUtil.GetPersistentDataPath() + "config.json";
+    static string FilePath => ZVUtil.GetPersistentDataPath() + FileName;
 
     /// <summary>Reads the settings file, or starts a new one if it is unusable, and adds defaults for missing settings.</summary>
     public static void Init()
@@ -37,6 +39,20 @@ static class ConfigUtil
             Debuger.LogRoutineError(JSONObject.NoObject);
         }
         Save();
+    }
+
+    /// <summary>The language id of the game that keeps its settings in this folder; that of English if they can't be read.</summary>
+    internal static int LanguageIn(string dataFolder)
+    {
+        try
+        {
+            var settings = new JSONObject(File.ReadAllText(Path.Combine(dataFolder, FileName)));
+            return settings[GetConfigKey(ConfigType.LanguageId)] is { IsNumber: true } language ? (int)language.AsLong : 0;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return 0;
+        }
     }
 
     static JSONObject? Default(ConfigType type) => type switch

@@ -35,6 +35,10 @@ static class LoginModel
     public static string GetLoginAccountLabel(int id) => Find(GetLoginAccountJson(), id) ?? "";
     public static string GetAccountErrLabel(int id) => Find(GetAccountErrJson(), id) ?? "Network Error!\nPlease try later";
 
+    /// <summary>One of these texts for a program that has no settings of its own yet; "" if there is none.</summary>
+    internal static string GetErrLabelIn(int language, int id) =>
+        Find(GetAccountErrJson(), id, language) ?? Find(GetAccountErrJson(), id, English) ?? "";
+
     static JSONObject? Load(string name, string error)
     {
         var asset = BuiltIn.Load<TextAsset>("Config/" + name);

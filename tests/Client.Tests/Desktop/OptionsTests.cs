@@ -32,7 +32,7 @@ public sealed class OptionsTests
     }
 
     [Fact]
-    public void Only_one_game_at_a_time_runs_on_a_data_folder()
+    public void Only_one_game_at_a_time_runs_on_a_data_folder_and_its_language_tells_so()
     {
         var folder = Directory.CreateTempSubdirectory("client-test-").FullName;
         var options = new Options([]);
@@ -43,6 +43,9 @@ public sealed class OptionsTests
             Assert.NotNull(first);
             Assert.Null(DataFolder.TryHold(options));
         }
+        File.WriteAllText(Path.Combine(folder, "config.json"), """{ "LanguageId": 1 }""");
+        using (DataFolder.TryHold(options))
+            Assert.Contains("Das Spiel läuft schon", ConsoleErrorsOf(() => Assert.Null(DataFolder.TryHold(options))));
         Directory.Delete(folder, recursive: true);
     }
 
@@ -50,18 +53,25 @@ public sealed class OptionsTests
     public void The_last_line_says_why_the_program_failed()
     {
         var file = Path.GetTempFileName();
+        var lines = ConsoleErrorsOf(() =>
+            Assert.Equal(1, typeof(Options).Assembly.EntryPoint!.Invoke(null, [new[] { "--headless", "--data", file }])));
+        File.Delete(file);
+        Assert.Matches($"\nFailed: .*{Path.GetFileName(file)}.*\n$", "\n" + lines);
+    }
+
+    static string ConsoleErrorsOf(Action action)
+    {
         var console = Console.Error;
         var lines = new StringWriter();
         Console.SetError(lines);
         try
         {
-            Assert.Equal(1, typeof(Options).Assembly.EntryPoint!.Invoke(null, [new[] { "--headless", "--data", file }]));
+            action();
         }
         finally
         {
             Console.SetError(console);
-            File.Delete(file);
         }
-        Assert.Matches($"\nFailed: .*{Path.GetFileName(file)}.*\n$", "\n" + lines);
+        return lines.ToString();
     }
 }
