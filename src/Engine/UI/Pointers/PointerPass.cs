@@ -102,7 +102,7 @@ static class PointerPass
         e.UsesDragThreshold = true;
         e.ClickTarget = UIEvents.FindHandler<IPointerClickHandler>(under);
         e.DragTarget = UIEvents.FindHandler<IDragHandler>(under);
-        e.Pressed = UIEvents.FindHandler<IPointerDownHandler>(under) ?? e.ClickTarget;
+        e.Pressed = UIEvents.PressTarget(under);
         UIEvents.Execute<IPointerDownHandler>(e.Pressed, e, static (h, e) => h.OnPointerDown(e));
         UIEvents.Execute<IPotentialDragHandler>(e.DragTarget, e, static (h, e) => h.OnPotentialDrag(e));
     }

@@ -63,6 +63,17 @@ public static class UIEvents
         return null;
     }
 
+    /// <summary>The object that hears of a press on this one.</summary>
+    public static SceneObject? PressTarget(SceneObject? at) => FindHandler<IPointerDownHandler>(at) ?? FindHandler<IPointerClickHandler>(at);
+
+    /// <summary>Whether a pointer that was pressed on this object is still held.</summary>
+    public static bool IsPressed(SceneObject item)
+    {
+        for (var i = 0; i < Pointers.Count; i++)
+            if (Pointers[i].Pressed == item) return true;
+        return false;
+    }
+
     static bool IsHandler<T>(Component component) where T : class =>
         component is T and not Behaviour { IsOn: false } && (component is not EventTrigger trigger || trigger.Takes(typeof(T)));
 }

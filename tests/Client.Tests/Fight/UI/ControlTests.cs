@@ -1,10 +1,12 @@
 using System.Numerics;
+using Client.UI.Framework;
 using Engine;
 using Engine.Devices;
 using Engine.Drawing;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.UI.Meshes;
+using Samples;
 using Xunit;
 using ZorvGame;
 
@@ -86,6 +88,56 @@ public sealed class ControlTests : RunningBattleTest
         Keys(InputKind.KeyUp, Key.W);
         Seconds(1);
         Assert.Equal(Vector2.Zero, Velocity());
+    }
+
+    [Theory]
+    [InlineData("question")]
+    [InlineData("lesson")]
+    [InlineData("cutscene")]
+    public void Held_keys_steer_and_attack_as_soon_as_an_interruption_is_over(string interruption)
+    {
+        foreach (var isHeldBefore in (ReadOnlySpan<bool>)[true, false])
+        {
+            if (isHeldBefore) Hold();
+            Begin();
+            Seconds(1);
+            if (!isHeldBefore) Hold();
+            End();
+            Assert.True(Velocity().Y > 7 && Module.IsAttackHeld, $"with the keys held {(isHeldBefore ? "before" : "during")} the {interruption}");
+            Keys(InputKind.KeyUp, Key.W, Key.Space);
+            Assert.Equal(Vector2.Zero, Velocity());
+            Assert.False(Module.IsAttackHeld);
+            Hero.Teleport(Hero.m_iniPos, MoveOrigin.Relive);
+        }
+
+        static void Hold()
+        {
+            Keys(InputKind.KeyDown, Key.W, Key.Space);
+            Seconds(0.2);
+        }
+
+        void Begin()
+        {
+            switch (interruption)
+            {
+                case "question":
+                    Click(Controls.Require<Transform>("panel/static/LeaveBtn"));
+                    break;
+                case "lesson":
+                    GameServerManager.Instance.PauseOrResume(isPause: true, isForce: true, PauseHolder.Guide);
+                    GuideMgr.Instance.ShowForceGuide(Controls.GetSkillWorldPos(2), "", null);
+                    break;
+                default:
+                    FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.PlayTimeline, 1);
+                    break;
+            }
+        }
+
+        void End()
+        {
+            if (interruption == "cutscene") TimelineManager.Instance.ReleaseTimeline();
+            else Click(interruption == "lesson" ? Impatience.ForcedGuide! : ZVUIManager.GetViewTrans("BattleLeave")!.Find("frame/btn_stay")!);
+        }
     }
 
     [Fact]

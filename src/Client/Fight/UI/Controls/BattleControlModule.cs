@@ -35,7 +35,11 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
     /// <summary>The controlled hero.</summary>
     public static CMasterPlayer? m_master => CPlayerMgr.GetMaster();
 
-    void Listen() => FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.PlayTimeline, OnEventStopOperation);
+    void Listen()
+    {
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.PlayTimeline, OnEventStopOperation);
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.PauseGame, OnPauseGame);
+    }
 
     protected override void Init()
     {
@@ -113,6 +117,12 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
     public void OnDragCamera(eDragEvent dragEvent, Vector2 offset) { }
 
     public void OnEventStopOperation(object? _) => OnClickShoot(eDragEvent.Up, default);
+
+    /// <summary>A cutscene ends the attack. It goes on after the pause if the button is still held.</summary>
+    void OnPauseGame(object? isPaused)
+    {
+        if (isPaused is false && !IsAttackHeld && m_ui is { IsBtnShootPressed: true }) OnClickShoot(eDragEvent.Down, default);
+    }
 
     // ---- from the battle to the panel
 

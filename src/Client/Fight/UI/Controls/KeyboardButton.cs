@@ -17,6 +17,7 @@ sealed class KeyboardButton : KeyboardFinger
     /// <summary>A key that goes down and up between two frames is no longer held, but counts as a press.</summary>
     protected override void Step()
     {
+        base.Step();
         var isPressed = Input.KeyHeld(Key) || Input.KeyDown(Key);
         if (!isPressed || !UIEvents.HasFocus) Lift();
         else if (!IsDown && Canvas.Above(Transform)?.Root.Camera is { } camera)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Inputs;
 using Engine.Objects;
+using Engine.UI.Pointers;
 
 namespace ZorvGame;
 
@@ -20,15 +21,36 @@ abstract class KeyboardFinger : Behaviour
 
     protected override void OnDisable() => Lift();
 
+    /// <summary>A key that still holds what covered the control lets go of it as soon as the control is free, and can press that.</summary>
+    protected override void Step()
+    {
+        if (HasMissed()) End(InputKind.FingerCancelled);
+    }
+
     /// <summary>Puts the finger down, or moves it there.</summary>
     protected void Hold(Vector2 position)
     {
         if (_position != position) Post(IsDown ? InputKind.FingerMove : InputKind.FingerDown, position);
     }
 
-    protected void Lift()
+    protected void Lift() => End(InputKind.FingerUp);
+
+    /// <summary>Whether something else, such as a window, took the press, and the finger is over the free control by now.</summary>
+    bool HasMissed()
     {
-        if (_position is { } last) Post(InputKind.FingerUp, last);
+        var pointers = UIEvents.Pointers;
+        for (var i = 0; i < pointers.Count; i++)
+        {
+            var pointer = pointers[i];
+            if (pointer.PointerId > 0 && pointer.Position == _position)
+                return pointer.Pressed != SceneObject && UIEvents.PressTarget(pointer.Hit.SceneObject) == SceneObject;
+        }
+        return false;
+    }
+
+    void End(InputKind kind)
+    {
+        if (_position is { } last) Post(kind, last);
         _position = null;
     }
 

@@ -9,6 +9,7 @@ using Engine.Devices;
 using Engine.Objects;
 using Engine.UI.Controls;
 using Engine.UI.Layout;
+using Engine.UI.Pointers;
 using Engine.UI.Texts;
 using static ZorvGame.FGDocmData.CommonLabelText;
 
@@ -178,6 +179,8 @@ sealed partial class UIPanelBattleControl : UIBase
     public void SetClickBtnShootEvent(Action<eDragEvent, Vector2>? listener) => m_BtnShoot.OnDragEvent = listener;
 
     public void SetShootCollectBtnEvent(Action<eDragEvent, Vector2>? listener) => mBtnSubShootBtn.OnDragEvent = listener;
+
+    internal bool IsBtnShootPressed => m_BtnShoot.IsOn && UIEvents.IsPressed(m_BtnShoot.SceneObject);
 
     public void SetBtnShootStatus(bool isPressed) => BtnShoot_Select.Active = isPressed;
 
