@@ -182,6 +182,21 @@ public sealed class ControlTests : RunningBattleTest
     }
 
     [Fact]
+    public void The_first_hero_who_is_ready_brings_the_lesson_about_the_great_skill()
+    {
+        Teach(true);
+        var herbalist = CPlayerMgr.Get(3)!;
+        Charge(herbalist);
+        PlayUntil(static () => Impatience.ForcedGuide != null);
+        Assert.True(Vector2.Distance(ScreenPoint(Impatience.ForcedGuide!), ScreenPoint(Controls.IconOf(3)!.Icon.Transform)) < 24);
+        Click(Impatience.ForcedGuide!);
+        PlayUntil(() => herbalist.GetEnergy() < herbalist.GetEnergyMax());
+        foreach (var hero in CPlayerMgr.All()) Charge(hero);
+        Seconds(0.5);
+        Assert.Null(Impatience.ForcedGuide);
+    }
+
+    [Fact]
     public void A_press_on_a_ready_portrait_waits_until_the_hero_has_a_target_and_his_senses()
     {
         var bearer = CPlayerMgr.Get(2)!;

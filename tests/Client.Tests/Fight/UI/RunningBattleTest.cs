@@ -13,6 +13,8 @@ namespace Client.Tests.Fight.UI;
 /// </summary>
 public abstract class RunningBattleTest : Headless
 {
+    readonly Func<int, bool>? _teaches;         // the script's own answer
+
     protected RunningBattleTest()
     {
         StartSampleServer("battle");
@@ -21,7 +23,13 @@ public abstract class RunningBattleTest : Headless
         PlayUntil(() => RotateTipModule.Current?.IsShow() == true && GameServerManager.Instance.m_isRunning);
         GameShotMgr.Instance.Stop();
         PlayUntil(Controls.IsShow);
+        _teaches = BattleControlModule.Current!.CheckShouldShowSkillGuideHandler;
+        Teach(false);
     }
+
+    /// <summary>The lesson about the great skill interrupts the battle, so most tests do without.</summary>
+    private protected void Teach(bool teaches) =>
+        BattleControlModule.Current!.CheckShouldShowSkillGuideHandler = teaches ? _teaches : static _ => false;
 
     private protected static UIPanelBattleControl Controls => BattleControlModule.Current!.m_ui!;
     private protected static RotateTipModule Tips => RotateTipModule.Current!;
