@@ -151,5 +151,9 @@ sealed partial class Client : Behaviour
 
     protected override void LateStep() => GameClientMgr.Instance.LateUpdate((float)Clock.Time, (float)Clock.Delta);
 
-    protected override void OnPause(bool paused) => ProfileMgr.GetInstance().OnApplicationPause(paused);
+    protected override void OnPause(bool paused)
+    {
+        ProfileMgr.GetInstance().OnApplicationPause(paused);
+        if (HasStarted) GameServerManager.Instance.WaitForWindow(paused);
+    }
 }

@@ -203,6 +203,7 @@ sealed class ClientInit(Client host)
         LayoutMgr.Instance?.ForgetBattle();
         start.OnRecv();
         TimelineManager.Instance?.HoldNewBattle();
+        if (Host.Window.Minimised) GameServerManager.Instance.WaitForWindow(isMinimised: true);
     }
 
     public static int GetValidOcc(int occ) => StartMessages.GetValidOcc(occ);

@@ -110,6 +110,12 @@ sealed partial class GameServerManager : SingletonManager<GameServerManager>
         FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.PauseGame, Boxed.Of(stands), UID);
     }
 
+    /// <summary>Call it when the window is minimised or restored. A battle between peers can't wait for the player.</summary>
+    public void WaitForWindow(bool isMinimised)
+    {
+        if (m_isRunning && m_bPve) PauseOrResume(isMinimised, isForce: true, PauseHolder.Window);
+    }
+
     public bool IsPause() => m_mgrFSP?.IsPause() ?? false;
 
     public void SetRandSeed(int seed) => m_rand = new Random(seed);

@@ -22,6 +22,9 @@ enum PauseHolder
     /// <summary>The flat city, which is shown over the battle.</summary>
     City = 128,
 
+    /// <summary>The window, while it is minimised.</summary>
+    Window = 256,
+
     /// <summary>Whoever steers the battle from outside. Resuming for all ends every pause.</summary>
-    All = 255,
+    All = 511,
 }

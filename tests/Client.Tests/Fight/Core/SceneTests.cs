@@ -1,5 +1,7 @@
 using Client.Resources;
 using Client.Resources.Pools;
+using Engine;
+using Engine.Devices;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Scenes;
@@ -168,6 +170,40 @@ public sealed class SceneTests : FightTest
             if (next != "nothing") Assert.Equal(scale, Clock.Scale);
         }
         Assert.Equal(scale, Clock.Scale);
+    }
+
+    [Fact]
+    public void A_battle_waits_while_its_window_is_minimised_unless_peers_play_it()
+    {
+        var window = (NoWindow)Host.Window;
+        StartFightGame();
+        window.Minimised = true;
+        Frame();
+        Attack(1);
+        Assert.Equal(0, FramesPlayed());
+
+        window.Minimised = false;
+        PlayUntil(static () => GameServerManager.Instance.Context.isBeignControl);
+        window.Focused = false;
+        Assert.NotEqual(0, FramesPlayed());
+
+        window.Minimised = true;
+        Frame();
+        Assert.Equal((0, 0), (FramesPlayed(), Clock.Scale));
+        window.Minimised = false;
+        Assert.NotEqual(0, FramesPlayed());
+
+        GameServerManager.Instance.m_bPve = false;
+        window.Minimised = true;
+        Frame();
+        Assert.Equal((false, 1), (GameServerManager.Instance.IsPause(), Clock.Scale));
+
+        static int FramesPlayed()
+        {
+            var before = GameServerManager.Instance.Context.currentFrameIndex;
+            Frames(60);
+            return GameServerManager.Instance.Context.currentFrameIndex - before;
+        }
     }
 
     [Fact]
