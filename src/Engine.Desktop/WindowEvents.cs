@@ -7,6 +7,8 @@ namespace Engine.Desktop;
 /// <summary>Translates SDL events into the engine's input events.</summary>
 static class WindowEvents
 {
+    const int Letters = 26;
+
     static readonly Dictionary<SDL_Keycode, Key> s_keys = KeyTable();
 
     /// <summary>Returns null for events that the engine doesn't use.</summary>
@@ -46,8 +48,13 @@ static class WindowEvents
         return new InputEvent(kind) { Position = window.ToScreen(e.x * size.X, e.y * size.Y), Id = (long)e.fingerID };
     }
 
-    static InputEvent? Pressed(InputKind kind, in SDL_KeyboardEvent e) =>
-        s_keys.TryGetValue(e.key, out var key) ? InputEvent.Keys(kind, key) : null;
+    static InputEvent? Pressed(InputKind kind, in SDL_KeyboardEvent e)
+    {
+        var letter = e.scancode - SDL_Scancode.SDL_SCANCODE_A;
+        var place = letter is >= 0 and < Letters ? Key.A + (byte)letter : Key.None;
+        var isKnown = s_keys.TryGetValue(e.key, out var key);
+        return isKnown || place != Key.None ? new InputEvent(kind) { Key = key, Place = place } : null;
+    }
 
     static Dictionary<SDL_Keycode, Key> KeyTable()
     {
@@ -64,7 +71,7 @@ static class WindowEvents
             [SDL_Keycode.SDLK_LALT] = Key.Alt, [SDL_Keycode.SDLK_RALT] = Key.Alt,
             [SDL_Keycode.SDLK_LGUI] = Key.Command, [SDL_Keycode.SDLK_RGUI] = Key.Command,
         };
-        AddRow(SDL_Keycode.SDLK_A, Key.A, 26);
+        AddRow(SDL_Keycode.SDLK_A, Key.A, Letters);
         AddRow(SDL_Keycode.SDLK_0, Key.Digit0, 10);
         AddRow(SDL_Keycode.SDLK_F1, Key.F1, 12);
         return keys;

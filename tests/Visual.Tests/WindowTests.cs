@@ -40,6 +40,17 @@ public sealed class WindowTests : Drawn
     }
 
     [Fact]
+    public void A_key_counts_by_its_letter_and_by_its_place()
+    {
+        var key = new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_Z,
+            scancode = SDL_Scancode.SDL_SCANCODE_W, down = true };          // on a French keyboard
+        Push(new SDL_Event { key = key });
+        Frame();
+        Assert.Equal((true, false), (Input.KeyHeld(Key.Z), Input.KeyHeld(Key.W)));
+        Assert.Equal((false, true), (Input.PlaceHeld(Key.Z), Input.PlaceHeld(Key.W)));
+    }
+
+    [Fact]
     public unsafe void Text_is_typed_beside_the_area_that_was_named()
     {
         var window = SDL3.SDL_GL_GetCurrentWindow();

@@ -18,7 +18,7 @@ public static class Input
     static readonly Queue<InputEvent> s_waiting = new();
     static readonly List<InputEvent> s_events = [];
     static readonly TouchList s_touches = new();
-    static Switches s_buttons, s_keys;
+    static Switches s_buttons, s_keys, s_places;
     static bool s_tapping;
     static double s_tapTime;
     static Vector2 s_tapPosition;
@@ -58,6 +58,12 @@ public static class Input
     public static bool KeyDown(Key key) => s_keys.WentDown((int)key);
     public static bool KeyHeld(Key key) => s_keys.IsHeld((int)key);
 
+    /// <summary>
+    /// Whether the key is held that lies where an American keyboard has this one. For keys that stand for a joystick, whose letters lie
+    /// apart on other keyboards.
+    /// </summary>
+    public static bool PlaceHeld(Key key) => s_places.IsHeld((int)key);
+
     /// <summary>Reads the axis "Mouse X", "Mouse Y" or "Mouse ScrollWheel". Any other name gives 0.</summary>
     public static float Axis(string name) => name switch
     {
@@ -79,6 +85,7 @@ public static class Input
         s_events.Clear();
         s_buttons.NextFrame();
         s_keys.NextFrame();
+        s_places.NextFrame();
         s_touches.NextFrame();
         Movement = Vector2.Zero;
         Wheel = Vector2.Zero;
@@ -102,6 +109,7 @@ public static class Input
         s_touches.Clear();
         s_buttons = default;
         s_keys = default;
+        s_places = default;
         s_tapping = false;
         s_tapPosition = Vector2.Zero;
         s_lastUpdate = 0;
@@ -145,6 +153,7 @@ public static class Input
                 break;
             case InputKind.KeyDown or InputKind.KeyUp:
                 s_keys.Set((int)input.Key, input.Kind == InputKind.KeyDown);
+                s_places.Set((int)input.Place, input.Kind == InputKind.KeyDown);
                 break;
         }
         return true;

@@ -27,6 +27,9 @@ public readonly record struct InputEvent(InputKind Kind)
     public long Id { get; init; }
     public Key Key { get; init; }
 
+    /// <summary>What the key at this place of the keyboard is called in the USA. The same as Key, unless somebody sets it.</summary>
+    public Key Place { get => field == Key.None ? Key : field; init; }
+
     /// <summary>
     /// Whether Shift was held when this key went down. Input sets it, because Shift may be up again when the event is read.
     /// </summary>

@@ -6,7 +6,7 @@ using Engine.UI.Pointers;
 
 namespace ZorvGame;
 
-/// <summary>Lets W, A, S, D and the arrows hold the move stick on its object.</summary>
+/// <summary>Lets the arrows, and the keys in the places of W, A, S and D, hold the move stick on its object.</summary>
 sealed class KeyboardStick : KeyboardFinger
 {
     protected override long Finger => -2;
@@ -28,5 +28,5 @@ sealed class KeyboardStick : KeyboardFinger
         Hold((stick.m_maxMinStartPos + reach) * pixels);
     }
 
-    static int Axis(Key letter, Key arrow) => Input.KeyHeld(letter) || Input.KeyHeld(arrow) ? 1 : 0;
+    static int Axis(Key letter, Key arrow) => Input.PlaceHeld(letter) || Input.KeyHeld(arrow) ? 1 : 0;
 }

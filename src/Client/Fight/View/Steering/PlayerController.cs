@@ -82,8 +82,8 @@ sealed class PlayerController : Behaviour
     /// <summary>1 while the first key is held, or else -1 while the second one is.</summary>
     static int Way(Key first, Key second)
     {
-        if (Input.KeyHeld(first)) return 1;
-        return Input.KeyHeld(second) ? -1 : 0;
+        if (Input.PlaceHeld(first)) return 1;
+        return Input.PlaceHeld(second) ? -1 : 0;
     }
 
     float Steer(float value, int goal)
