@@ -26,7 +26,7 @@ sealed class Options
             new("--screenshot", "FILE", "writes a picture of the window as PNG, then ends", v => v != "", v => Screenshot = v),
             new("--after", "SECONDS", "when the picture is taken; 1 if not said", v =>
                 double.TryParse(v, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out _after)),
-            new("--size", "WxH", "the window's size in pixels", v =>
+            new("--size", "WxH", "the window's size in pixels; that of the last time if not said", v => IsSized =
                 v.Split('x') is [var w, var h] && IsNumber(w, 1, 16384, out _width) && IsNumber(h, 1, 16384, out _height)),
             new("--level", "low|medium|high", "holds the device level for this run; high for a screenshot, if not said",
                 s_levels.Contains, v => _level = Array.IndexOf(s_levels, v)),
@@ -55,6 +55,9 @@ sealed class Options
     public double After => _after;
     public int Width => _width;
     public int Height => _height;
+
+    /// <summary>Whether the window has exactly this size. Otherwise it is only what the game lays itself out for.</summary>
+    public bool IsSized { get => field || Headless || Screenshot != null; private set; }
 
     /// <summary>
     /// The device level to hold, from 0 for low; null lets the game choose. A screenshot is taken at the high level, because the game

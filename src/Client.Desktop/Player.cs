@@ -75,13 +75,14 @@ static class Player
         _ = Deployment.Current;         // reads the file now, so that a mistake in it ends the start here
         using IWindow window = options.Headless
             ? new NoWindow(options.Width, options.Height)
-            : new DesktopWindow(Title, options.Width, options.Height) { Icon = Path.Combine(Folders.Content, IconFile) };
+            : OpenWindow(options);
         if (!options.Headless) Log.Info("start", "The window is open");
         using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
         using var sound = options.ForHost.ManualClock ? null : DesktopSound.Open();
         while (server?.Wait(PollMilliseconds) == false) window.Poll();          // the system would call a silent window dead
         if (server?.Result == false) return 1;
-        Host.Start(options.ForHost with { Window = window, Gpu = gpu, Sound = sound });
+        var layout = options.IsSized ? (window.Width, window.Height) : (options.Width, options.Height);
+        Host.Start(options.ForHost with { Window = window, Gpu = gpu, Sound = sound, Layout = layout });
         Launch.Prepare(options.Server, options.Web, options.Shipped);
         Collectors.Use(options.Web, options.EventPort);
         CrashFiles.Shared.ReportUncaughtAsFatal();
@@ -98,7 +99,16 @@ static class Player
             Screenshot.Save(options.Screenshot);
             Host.Quit();
         }
+        if (!options.IsSized && window is DesktopWindow played) LastWindow.Keep(options.Data, played.Size);
         Host.Stop();
         return Host.ExitCode;
+    }
+
+    static DesktopWindow OpenWindow(Options options)
+    {
+        var icon = Path.Combine(Folders.Content, IconFile);
+        return options.IsSized
+            ? new DesktopWindow(Title, options.Width, options.Height) { Icon = icon }
+            : new DesktopWindow(Title, options.Width, options.Height, LastWindow.Read(options.Data)) { Icon = icon };
     }
 }

@@ -17,31 +17,30 @@ public sealed unsafe class DesktopWindow : IWindow
     long _frameDue;
     int _frameRate = 60;
     string _title;
+    WindowSize _restored;               // the size that the window has while it isn't maximised
 
     /// <summary>The size is in pixels. On a high-density display that is more than the window's size in system units.</summary>
     public DesktopWindow(string title, int width, int height, bool hidden = false)
     {
+        StartSystem(title);
         _title = title;
-        // SDL must not synthesise mouse events from touches or the reverse: the engine turns the left button into a touch itself.
-        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
-        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
-        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "open the screen");
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
-            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (hidden) flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        _window = SDL_CreateWindow(title, width, height, flags);
-        Check(_window != null, "open a window");
+        _restored = new WindowSize(width, height);
+        Create(hidden ? SDL_WindowFlags.SDL_WINDOW_HIDDEN : 0);
         if (PixelDensity != 1) SDL_SetWindowSize(_window, (int)(width / PixelDensity), (int)(height / PixelDensity));
-        _context = SDL_GL_CreateContext(_window);
-        Check(_context != null, "start OpenGL 3.3");
-        SDL_GL_SetSwapInterval(1);
-        SDL_StopTextInput(_window);
+        StartDrawing();
+    }
+
+    /// <summary>Opens a window as it was left, or else one that suits the screen and has the shape of the given size.</summary>
+    public DesktopWindow(string title, int width, int height, WindowSize? last)
+    {
+        StartSystem(title);
+        _title = title;
+        var screen = SDL_GetPrimaryDisplay();
+        SDL_Rect room;                  // without the system's task bar
+        Check(SDL_GetDisplayUsableBounds(screen, &room), "measure the screen");
+        _restored = WindowSize.ToOpen(last, new WindowSize(width, height), (room.w, room.h), SDL_GetDisplayContentScale(screen));
+        Create(_restored.IsMaximised ? SDL_WindowFlags.SDL_WINDOW_MAXIMIZED : 0);
+        StartDrawing();
     }
 
     public string Title
@@ -72,9 +71,12 @@ public sealed unsafe class DesktopWindow : IWindow
     public int Width => PixelSize().Width;
     public int Height => PixelSize().Height;
     public float PixelDensity => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
-    public bool Minimised => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
-    public bool Focused => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
+    public bool Minimised => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+    public bool Focused => Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
     public bool CloseRequested { get; private set; }
+
+    /// <summary>For the next start. A maximised window gives the size to which it can be restored.</summary>
+    public WindowSize Size => _restored with { IsMaximised = Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) };
 
     public int FrameRate
     {
@@ -132,6 +134,7 @@ public sealed unsafe class DesktopWindow : IWindow
             if (e.Type is SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED) CloseRequested = true;
             else if (WindowEvents.Translate(e, this) is { } input) Input.Post(input);
         }
+        NoteSize();
     }
 
     public void StartTextInput(Rect area)
@@ -215,6 +218,48 @@ public sealed unsafe class DesktopWindow : IWindow
         var density = PixelDensity;
         return Screen.FromWindow(new Vector2(x * density, Height - y * density));
     }
+
+    /// <summary>Gives the system the game's name. Its task bar and its volume control would show that of the program's file.</summary>
+    static void StartSystem(string name)
+    {
+        SDL_SetAppMetadata(name, Host.Version, name);
+        // SDL must not synthesise mouse events from touches or the reverse: the engine turns the left button into a touch itself.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
+        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "open the screen");
+    }
+
+    /// <summary>Creates the window in its restored size.</summary>
+    void Create(SDL_WindowFlags flags)
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        flags |= SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        _window = SDL_CreateWindow(_title, _restored.Width, _restored.Height, flags);
+        Check(_window != null, "open a window");
+    }
+
+    void StartDrawing()
+    {
+        _context = SDL_GL_CreateContext(_window);
+        Check(_context != null, "start OpenGL 3.3");
+        SDL_GL_SetSwapInterval(1);
+        SDL_StopTextInput(_window);
+    }
+
+    void NoteSize()
+    {
+        if (Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) return;
+        int width, height;
+        SDL_GetWindowSize(_window, &width, &height);
+        _restored = new WindowSize(width, height);
+    }
+
+    bool Has(SDL_WindowFlags flags) => (SDL_GetWindowFlags(_window) & flags) != 0;
 
     (int Width, int Height) PixelSize()
     {

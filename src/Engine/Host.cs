@@ -55,7 +55,8 @@ public static class Host
         Window = options.Window;
         s_minimised = false;
         s_focused = true;
-        Screen.Start(Window.Width, Window.Height);
+        var (width, height) = options.Layout ?? (Window.Width, Window.Height);
+        Screen.Start(width, height);
         Graphics.Gpu = options.Gpu;
         Graphics.Pipeline = new PipelineSettings();
         Globals.Values.Clear();

@@ -14,6 +14,9 @@ public sealed record HostOptions
     public IWindow Window { get; init; } = new NoWindow();
     public IGpu Gpu { get; init; } = new NoGpu();
 
+    /// <summary>The size of the screen that the program is laid out for, and that the window enlarges. Null takes the window's.</summary>
+    public (int Width, int Height)? Layout { get; init; }
+
     /// <summary>Null plays everything silently. Whoever opened the device disposes of it after the program has stopped.</summary>
     public ISoundDevice? Sound { get; init; }
 

@@ -64,7 +64,8 @@ public static class UIEvents
     }
 
     /// <summary>The object that hears of a press on this one.</summary>
-    public static SceneObject? PressTarget(SceneObject? at) => FindHandler<IPointerDownHandler>(at) ?? FindHandler<IPointerClickHandler>(at);
+    public static SceneObject? PressTarget(SceneObject? at) =>
+        FindHandler<IPointerDownHandler>(at) ?? FindHandler<IPointerClickHandler>(at);
 
     /// <summary>Whether a pointer that was pressed on this object is still held.</summary>
     public static bool IsPressed(SceneObject item)

@@ -103,7 +103,7 @@ public sealed class ControlTests : RunningBattleTest
             Seconds(1);
             if (!isHeldBefore) Hold();
             End();
-            Assert.True(Velocity().Y > 7 && Module.IsAttackHeld, $"with the keys held {(isHeldBefore ? "before" : "during")} the {interruption}");
+            Assert.True(Velocity().Y > 7 && Module.IsAttackHeld, $"{interruption}, the keys held before: {isHeldBefore}");
             Keys(InputKind.KeyUp, Key.W, Key.Space);
             Assert.Equal(Vector2.Zero, Velocity());
             Assert.False(Module.IsAttackHeld);
@@ -136,7 +136,8 @@ public sealed class ControlTests : RunningBattleTest
         void End()
         {
             if (interruption == "cutscene") TimelineManager.Instance.ReleaseTimeline();
-            else Click(interruption == "lesson" ? Impatience.ForcedGuide! : ZVUIManager.GetViewTrans("BattleLeave")!.Find("frame/btn_stay")!);
+            else if (interruption == "lesson") Click(Impatience.ForcedGuide!);
+            else Click(ZVUIManager.GetViewTrans("BattleLeave")!.Find("frame/btn_stay")!);
         }
     }
 

@@ -1,0 +1,38 @@
+using Client.Desktop;
+using Engine.Desktop;
+using Xunit;
+
+namespace Client.Tests.Desktop;
+
+public sealed class WindowSizeTests
+{
+    static readonly WindowSize s_design = new(1334, 750);
+
+    [Theory]
+    [InlineData("a usual screen", 1920, 1040, 1, null, 1334, 750)]
+    [InlineData("a small laptop", 1366, 728, 1, null, 1165, 655)]
+    [InlineData("a 4K screen without a scale", 3840, 2120, 1, null, 2640, 1484)]
+    [InlineData("a 4K screen at 200 %", 3840, 2120, 2, null, 2668, 1500)]
+    [InlineData("as it was left", 1920, 1040, 1, "1000 900", 1000, 900)]
+    [InlineData("left on a larger screen", 1920, 1040, 1, "2668 1500", 1334, 750)]
+    public void A_window_opens_as_it_was_left_or_as_it_suits_the_screen(string what, int roomWidth, int roomHeight, float scale,
+        string? last, int width, int height)
+    {
+        var left = last?.Split(' ').Select(int.Parse).ToArray();
+        var size = WindowSize.ToOpen(left == null ? null : new WindowSize(left[0], left[1]), s_design, (roomWidth, roomHeight), scale);
+        Assert.True(size == new WindowSize(width, height), $"{what}: {size}");
+    }
+
+    [Fact]
+    public void The_last_size_is_kept_in_the_data_folder_and_a_broken_file_is_none()
+    {
+        var folder = Directory.CreateTempSubdirectory("client-test-").FullName;
+        Assert.Null(LastWindow.Read(folder));
+        var size = new WindowSize(1000, 900, IsMaximised: true);
+        LastWindow.Keep(folder, size);
+        Assert.Equal(size, LastWindow.Read(folder));
+        File.WriteAllText(Assert.Single(Directory.GetFiles(folder)), "{");
+        Assert.Null(LastWindow.Read(folder));
+        Directory.Delete(folder, recursive: true);
+    }
+}
