@@ -20,7 +20,11 @@ battle.WORLD_MAP = 1        -- the battle type; with any other, the first maps h
 
 local COVER_SECONDS = 1     -- until the loading panel shows its picture, which is also the curtain's
 
-local current               -- the running battle: { options, done, outcome }
+local OUTCOMES = { running = "left", won = "won", lost = "lost", again = "lost" }           -- what leaving the battle in each state means
+
+-- The running battle: { options, done, state }. The state is "running", then "won" or "lost" from the result on, "again" if another try
+-- follows, and "over" as soon as the battle is left.
+local current
 local is_prepared
 
 local function hero_list(ids)
@@ -37,27 +41,40 @@ local function report(outcome)
     return { number = tables.get("battle").number, outcome = outcome }
 end
 
-local function finish()
+-- has_begun is false if the server didn't allow the battle.
+local function finish(outcome, has_begun)
     local finished = current
     current = nil
-    if finished.tries_again then return battle.start(finished.options, finished.done) end
     waiting.lift_curtain()
     notice.release_news()
-    if finished.done then finished.done(finished.outcome or "left", finished.is_over == true) end
+    if finished.done then finished.done(outcome, has_begun) end
+end
+
+local function refuse()
+    finish("left", false)
+end
+
+local function start_again()
+    local lost = current
+    current = nil
+    battle.start(lost.options, lost.done)
 end
 
 -- Every end leads here, also that of a battle which couldn't start.
 local function return_to_town()
-    if not current or current.is_over then return end
-    current.is_over = true
+    if not current or current.state == "over" then return end
+    local tries_again = current.state == "again"
+    local outcome = OUTCOMES[current.state]
+    current.state = "over"
     controls.stop()
     windows.close(leave)
     result.forget()
-    if not current.tries_again then waiting.lift_curtain() end
+    if not tries_again then waiting.lift_curtain() end
     windows.show_all()
     SoundManager.PlayBGAsync("bgm_town")
-    if current.outcome ~= "won" then requests.send("battle_end", report(current.outcome or "left"), { quiet = true }) end
-    frames.next(finish)         -- the client tears the battle down after this message
+    if outcome ~= "won" then requests.send("battle_end", report(outcome), { quiet = true }) end
+    -- The client tears the battle down after this message.
+    frames.next(tries_again and start_again or function() finish(outcome, true) end)
 end
 
 local function ask_to_leave()
@@ -66,14 +83,14 @@ end
 
 -- The next try begins once the lost battle is left. The curtain hides the town meanwhile.
 local function try_again()
-    current.tries_again = true
+    current.state = "again"
     waiting.close_curtain()
 end
 
 -- Ends the running battle with its result window. The fight game reports the end of ordinary battles by itself.
 function battle.show_result(is_won)
-    if not current or current.outcome then return end
-    current.outcome = is_won and "won" or "lost"
+    if not current or current.state ~= "running" then return end
+    current.state = is_won and "won" or "lost"
     controls.stop()
     windows.close(leave)
     local show_result = current.options.show_result or result.show
@@ -116,13 +133,13 @@ end
 function battle.start(options, done)
     if current then return end
     prepare()
-    current = { options = options, done = done }
+    current = { options = options, done = done, state = "running" }
     waiting.close_curtain()
     notice.hold_news()
     local function ask()
-        requests.send("battle_start", { stage = options.stage }, { done = function() enter(options) end, failed = finish })
+        requests.send("battle_start", { stage = options.stage }, { done = function() enter(options) end, failed = refuse })
     end
-    outbox.deliver({ done = ask, failed = finish })         -- the server pays only for the newest battle
+    outbox.deliver({ done = ask, failed = refuse })         -- the server pays only for the newest battle
 end
 
 -- How well the battle was won that has just ended, from 1 to 3.

@@ -6,6 +6,9 @@ using Engine.Objects;
 
 namespace Client.UI.Framework.Handlers;
 
+/// <summary>What the buttons of the mouse do together: all are up, one has gone down in this frame, or one is held from before.</summary>
+enum MouseButtons { Free, Pressed, Held }
+
 /// <summary>Reading the mouse, its wheel and the fingers.</summary>
 abstract partial class PointerCamera
 {
@@ -69,13 +72,8 @@ abstract partial class PointerCamera
 
     public void ProcessMouse()
     {
-        bool justPressed = false, held = false;
-        for (var i = 0; i < mMouse.Length; i++)
-        {
-            justPressed |= Input.ButtonDown(i);
-            held |= Input.ButtonDown(i) || Input.ButtonHeld(i);
-        }
-        if (held || Input.Wheel.Y != 0) currentScheme = ControlScheme.Mouse;
+        var buttons = ReadButtons();
+        if (buttons != MouseButtons.Free || Input.Wheel.Y != 0) currentScheme = ControlScheme.Mouse;
 
         // A press is followed beyond the window's edge, or its release would be missed.
         var position = Input.Pointer;
@@ -93,18 +91,18 @@ abstract partial class PointerCamera
             button.pos = position;
             button.delta = delta;
         }
-        if (held || moved || Clock.RealTime > mNextRaycast)
+        if (buttons != MouseButtons.Free || moved || Clock.RealTime > mNextRaycast)
         {
             mNextRaycast = Clock.RealTime + RaycastInterval;
             var under = ObjectAt(position);
             foreach (var button in mMouse) button.current = under;
         }
 
-        var changed = left.last != left.current;
+        var isOverAnother = left.last != left.current;
         currentTouch = left;
         currentTouchID = -1;
         if (moved) RaiseMouseMove(delta);
-        if (changed && (!held || justPressed) && mHover != null)
+        if (isOverAnother && buttons != MouseButtons.Held && mHover != null)
         {
             RaiseHover(mHover, false);
             mHover = null;
@@ -112,7 +110,7 @@ abstract partial class PointerCamera
 
         for (var i = 0; i < mMouse.Length; i++) ProcessButton(i);
 
-        if (changed && !held)
+        if (isOverAnother && buttons == MouseButtons.Free)
         {
             currentTouch = left;
             currentTouchID = -1;
@@ -121,6 +119,17 @@ abstract partial class PointerCamera
         }
         currentTouch = null;
         foreach (var button in mMouse) button.last = left.current;
+    }
+
+    MouseButtons ReadButtons()
+    {
+        var all = MouseButtons.Free;
+        for (var i = 0; i < mMouse.Length; i++)
+        {
+            if (Input.ButtonDown(i)) return MouseButtons.Pressed;
+            if (Input.ButtonHeld(i)) all = MouseButtons.Held;
+        }
+        return all;
     }
 
     void ProcessButton(int index)
