@@ -13,7 +13,10 @@ public static class Input
     const float TapDistance = 30;
 
     /// <summary>The longest double click, from press to press. Two clicks that are meant as two are about half a second apart.</summary>
-    const double DoubleClickSeconds = 0.45;
+    const double DoubleClickSeconds = 0.44;
+
+    /// <summary>In a longer frame, presses follow a picture that stands still, so they count as made near its start.</summary>
+    const double LongFrame = 0.2;
 
     static readonly Queue<InputEvent> s_waiting = new();
     static readonly List<InputEvent> s_events = [];
@@ -35,7 +38,7 @@ public static class Input
     /// <summary>Where the left button or a finger went down last.</summary>
     public static Vector2 LastPress => s_tapPosition;
 
-    /// <summary>When that was, in real seconds. All that happens during a long frame counts from the start of the frame.</summary>
+    /// <summary>About when that was, in real seconds. The system tells only that it was since the frame before.</summary>
     public static double LastPressTime { get; private set; }
 
     /// <summary>Whether that press only repeats another one at the same place, as the second half of a double click does.</summary>
@@ -172,7 +175,7 @@ public static class Input
 
     static void Press(long id, Vector2 position, double now)
     {
-        LastPressTime = s_lastUpdate;
+        LastPressTime = s_lastUpdate + Math.Min(now - s_lastUpdate, LongFrame) / 2;
         IsRepeat = LastPressTime - s_clickTime < DoubleClickSeconds && Vector2.Distance(position, s_clickPosition) <= TapDistance;
         if (!IsRepeat)
         {
