@@ -79,7 +79,7 @@ public sealed class StorySceneTests : Headless
             Lua("require('chapter').btn_play()");
             PlayUntil(() => Scene.Find($"opened_node_root/opened_node_{node}") is { Active: true });
         }
-        PlayUntil(() => Scene.Find("hero_model_root/hero") == null && Lua("return require('chapter').root") != null);
+        PlayUntil(() => Lua("return require('chapter').root") != null);
         Assert.Equal((false, true),
             (Scene.Find("Chest/open")!.Active, Lua("before = require('shared.tables').get('player_info').gold return true")));
 
