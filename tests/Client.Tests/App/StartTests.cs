@@ -66,7 +66,9 @@ public sealed class StartTests : BoxTest
     public void A_first_start_a_reload_and_a_second_start_reach_the_first_scene()
     {
         Open(hasAgreed: false);
-        PlayUntil(() => TextOf("PrivacyAsk", "agree_tracking_lb") == "I agree");
+        PlayUntil(() => TextOf("PrivacyAsk", "agree_tracking_lb") != "");
+        Assert.Equal("I agree", TextOf("PrivacyAsk", "agree_tracking_lb"));
+        Assert.Contains(Folders.Data, TextOf("PrivacyAsk", "content_lb"));
         Click("PrivacyAsk", "agree_tracking_btn");
         Finish(First);
         Click("TopBar", "[1]btn_screen");
