@@ -28,8 +28,8 @@ static class Player
     /// Returns the program's exit code. After a failure, the last line on the console repeats it, and a player sees it in a message box.
     /// </summary>
     /// <param name="server">
-    /// A server that starts while the window opens. It sets its addresses in the options, or tells the player
-    /// why it can't start and returns false.
+    /// A server that starts while the window opens. It sets its addresses in the options, or returns false if it can't start; then the
+    /// caller tells the player why.
     /// </param>
     public static int Run(Options options, Action<string> openScene, Task<bool>? server = null)
     {

@@ -35,8 +35,12 @@ catch (Exception error) when (error is InvalidOperationException or DirectoryNot
 var stop = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
 using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
 using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
-using var server = SampleServer.TryStart(options);
-if (server == null) return 1;
+using var server = SampleServer.TryStart(options, out var failure);
+if (server == null)
+{
+    Console.Error.WriteLine(failure);
+    return 1;
+}
 await stop.Task;
 return 0;
 

@@ -2,6 +2,7 @@ using System.Net.Sockets;
 using DevServer.Assets;
 using DevServer.Game;
 using DevServer.Web;
+using Engine;
 using Microsoft.AspNetCore.Builder;
 using Protocol;
 using TinyJSON;
@@ -21,6 +22,9 @@ public sealed class SampleServer : IDisposable
 
     readonly ContentWatch? _watch;
 
+    /// <summary>Null if the players aren't saved.</summary>
+    readonly FolderLock? _players;
+
     /// <summary>The folder in which the content folder lies. Messages for players leave it out of their paths.</summary>
     readonly string _root;
 
@@ -38,10 +42,11 @@ public sealed class SampleServer : IDisposable
         _root = Path.GetFullPath(Path.Combine(options.Content, "..")) + Path.DirectorySeparatorChar;
         string[] overlays = [.. new[] { options.Overlay, options.SharedOverlay }.OfType<string>()
             .Select(folder => Path.Combine(folder, "server"))];
-        Game = Listen("--game-port", options.GamePort, UsualGamePort,
-            port => GameServer.Start(port, Path.Combine(options.Content, "server"), options.Clock, options.Log, overlays, options.Players));
+        _players = options.Players is { } players ? Hold(players) : null;
         try
         {
+            Game = Listen("--game-port", options.GamePort, UsualGamePort, port => GameServer.Start(port,
+                Path.Combine(options.Content, "server"), options.Clock, options.Log, overlays, options.Players));
             foreach (var fault in options.Faults) Game.AddFault(fault);
             if (options.Collect is { } folder)
                 Collector = Listen("--event-port", options.EventPort, Deployment.Current.Addresses.EventPort,
@@ -65,8 +70,9 @@ public sealed class SampleServer : IDisposable
         }
         catch
         {
-            Game.Dispose();
+            Game?.Dispose();
             Collector?.Dispose();
+            _players?.Dispose();
             throw;
         }
     }
@@ -84,9 +90,10 @@ public sealed class SampleServer : IDisposable
     /// <summary>In the form http://HOST:PORT.</summary>
     public string WebAddress => Assets.Address;
 
-    /// <summary>For programs: starts the server and prints its addresses, or prints why it can't start and returns null.</summary>
-    public static SampleServer? TryStart(ServerOptions options)
+    /// <summary>For programs: starts the server and prints its addresses, or says why it can't start and returns null.</summary>
+    public static SampleServer? TryStart(ServerOptions options, out string failure)
     {
+        failure = "";
         try
         {
             var server = new SampleServer(options);
@@ -99,7 +106,7 @@ public sealed class SampleServer : IDisposable
         catch (Exception error) when (error is IOException or InvalidDataException or SocketException or FormatException
             or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"The server can't start: {error.Message}");
+            failure = $"The server can't start: {error.Message}";
             return null;
         }
     }
@@ -110,7 +117,13 @@ public sealed class SampleServer : IDisposable
         Game.Dispose();
         Assets.Dispose();
         Collector?.Dispose();
+        _players?.Dispose();
     }
+
+    /// <summary>Two servers would each save their own progress of the same players, and the later one would win.</summary>
+    static FolderLock Hold(string players) => FolderLock.TryHold(players)
+        ?? throw new IOException($"another running server, perhaps that of a game, keeps its players in {Path.GetFullPath(players)}. "
+            + "Please end it first, or start this one with another folder.");
 
     /// <summary>Null if the system can't watch the folder; the server does without then.</summary>
     ContentWatch? Watch(string content)

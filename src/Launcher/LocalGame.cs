@@ -17,17 +17,18 @@ static class LocalGame
         bool startsFirst = false)
     {
         SampleServer? running = null;
+        var failure = "";
         var starting = Task.Run(Start);
-        if ((startsFirst || options.ForHost.ManualClock) && !starting.Result) return 1;
-        var exitCode = Player.Run(options, openScene, starting);
-        starting.Wait();
+        var canPlay = !(startsFirst || options.ForHost.ManualClock) || starting.Result;
+        var exitCode = canPlay ? Player.Run(options, openScene, starting) : 1;
+        if (!starting.Result) Player.TellFailure(options, failure);
         running?.Dispose();
         return exitCode;
 
         bool Start()
         {
             var collected = server.Collect ?? InData(options, "collected");
-            running = SampleServer.TryStart(server with { Collect = collected, EventPort = options.EventPort });
+            running = SampleServer.TryStart(server with { Collect = collected, EventPort = options.EventPort }, out failure);
             if (running == null) return false;
             options.Server = running.GameAddress;
             options.Web = running.WebAddress;

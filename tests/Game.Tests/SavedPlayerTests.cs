@@ -1,3 +1,4 @@
+using DevServer;
 using DevServer.Game;
 using Engine;
 using Samples;
@@ -32,6 +33,19 @@ public sealed class SavedPlayerTests : GameTest
             GameServer.Start(0, Path.Combine(Folders.Content, "server"), players: folder));
         Assert.Contains(path, error.Message);
         Assert.Equal(saved[..^20], File.ReadAllText(path));
+    }
+
+    [Fact]
+    public void A_second_server_does_not_start_on_the_players_of_the_first()
+    {
+        var first = StartSampleServer(savesPlayers: true);
+        var players = Path.Combine(Folders.Data, "players");
+        var options = new ServerOptions { Content = Folders.Content, Players = players, GamePort = 0, AssetPort = 0 };
+        Assert.Null(SampleServer.TryStart(options, out var failure));
+        Assert.Contains(players, failure);
+        first.Dispose();
+        using var second = SampleServer.TryStart(options, out _);
+        Assert.NotNull(second);
     }
 
     [Fact]
