@@ -1,6 +1,7 @@
 using System.Globalization;
 using Client.App;
 using Engine;
+using Engine.Desktop;
 
 namespace Client.Desktop;
 
@@ -98,6 +99,7 @@ sealed class Options
     public bool Read(string[] arguments, out int exitCode)
     {
         exitCode = 0;
+        Terminal.Join();
         try
         {
             Parse(arguments);
@@ -107,6 +109,7 @@ sealed class Options
         catch (FormatException e)
         {
             Console.Error.WriteLine($"{Usage}\n{e.Message}");
+            if (Terminal.IsMissing) DesktopWindow.ShowError(Player.Title, e.Message);
             exitCode = 2;
         }
         return false;

@@ -40,8 +40,9 @@ static class Installation
         foreach (var line in File.ReadLines(sums))
         {
             if (line.Split(' ', 2) is not [var sum, var name]) return sums;
-            var path = Path.Combine(content, name);
-            if (!File.Exists(path) || Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(path))) != sum)
+            var path = Path.GetFullPath(Path.Combine(content, name));
+            if (!File.Exists(path)) return $"{path} is missing";
+            if (Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(path))) != sum)
                 return $"{path} differs from its entry in {SumsFile}";
         }
         return null;
