@@ -71,6 +71,20 @@ public sealed class AiTests : LevelTest
     }
 
     [Fact]
+    public void A_monster_whose_home_is_blocked_while_he_returns_fights_again()
+    {
+        WriteLevel();
+        Enter();
+        var dog = Spawn(Watchdog, 64, 80);
+        StepUntil(() => dog.CheckState(DState.State_Revert));
+        Spawn(Cart, 67, 78, 2, length: 8, width: 1);
+        Spawn(Cart, 63, 79, 63, length: 6, width: 2);
+        StepUntil(() => !dog.CheckState(DState.State_Revert));
+        Hero.SetPos(dog.m_curPos - Vector2d.up * 4);
+        StepUntil(() => Hero.GetHP() < Hero.GetMaxHP());
+    }
+
+    [Fact]
     public void Whoever_is_caught_between_two_obstacles_has_arrived()
     {
         WriteLevel("1,100,,5", "5,50,a", operations: "5,1,MasterMove,32;0;40,0 5,1,Energy,1");

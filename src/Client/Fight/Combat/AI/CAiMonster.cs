@@ -117,8 +117,10 @@ sealed partial class CAiMonster : CAiCreature
 
     void WalkHome()
     {
-        if (WayLeftTo(Monster.m_DefaultPos) < HomeRadius) Monster.SetState(DState.State_Revert, false);
-        else if (!IsWalking) WalkTo(Monster.m_DefaultPos);
+        // An obstacle may have come to his home since he set out. He would circle it, if he didn't turn to the nearest free point.
+        var home = Map.FreePosNear(Monster.m_DefaultPos);
+        if (WayLeftTo(home) < HomeRadius) Monster.SetState(DState.State_Revert, false);
+        else if (!IsWalking || (Monster.MovesByItself && Monster.m_moveTarget != home)) WalkTo(home);
     }
 
     CPlayer? TauntPick() => CPlayerMgr.GetMaxTauntPlayer(Monster.MapID) is { } hero && !hero.isUnbreakable()
