@@ -8,20 +8,22 @@ public sealed class UltimateTests : SkillTest
 {
     const int Volley = 1802;
 
+    /// <summary>The middle columns are numbers of frames, of which 16 take a second.</summary>
     [Theory]
-    [InlineData("ready", 0, 0, 1, 1)]
-    [InlineData("ready, double press", 0, 0, 2, 1)]
-    [InlineData("ready, costs no energy", 0, 0, 1, 1)]
-    [InlineData("stunned for a second", 16, 0, 1, 1)]
-    [InlineData("stunned for a second, taken back", 16, 0, 2, 0)]
-    [InlineData("stunned for a second, in which the battle ends", 16, 0, 1, 0)]
-    [InlineData("stunned for three seconds", 47, 0, 1, 0)]
-    [InlineData("alone for a second", 0, 16, 1, 1)]
-    [InlineData("alone for three seconds", 0, 47, 1, 0)]
-    public void A_pressed_ultimate_waits_two_seconds_at_most_and_is_cast_once(string hero, int stunned, int alone, int presses, int casts)
+    [InlineData(1, 0, 0, 100, true, 1)]
+    [InlineData(2, 0, 0, 100, true, 1)]
+    [InlineData(1, 0, 0, 100, false, 1)]
+    [InlineData(1, 16, 0, 100, true, 1)]
+    [InlineData(2, 16, 0, 100, true, 0)]
+    [InlineData(1, 16, 0, 8, true, 0)]
+    [InlineData(1, 47, 0, 100, true, 0)]
+    [InlineData(1, 0, 16, 100, true, 1)]
+    [InlineData(1, 0, 47, 100, true, 0)]
+    public void A_pressed_ultimate_waits_two_seconds_at_most_and_is_cast_once(
+        int presses, int stunned, int alone, int fighting, bool costsEnergy, int casts)
     {
         Begin(18);
-        BattleTables.Skill(Volley)!.isCostEnergy = !hero.Contains("costs no energy");
+        BattleTables.Skill(Volley)!.isCostEnergy = costsEnergy;
         Hero.SetPropNum(CREATURE_PROPID_ENERGY, Hero.GetEnergyMax());
         Hero.SetState(DState.State_Faint, stunned > 0);
         if (alone == 0) Place(64, 40, Dummy);
@@ -31,12 +33,30 @@ public sealed class UltimateTests : SkillTest
         for (var press = 0; press < presses; press++) Hero.PressUltimate();
         for (var frame = 1; frame <= 100; frame++)
         {
-            if (frame == 8 && hero.Contains("battle ends")) GameShotMgr.Instance.JumpToEnd();
+            if (frame == fighting) GameShotMgr.Instance.JumpToEnd();
             if (frame == stunned) Hero.SetState(DState.State_Faint, false);
             if (frame == alone) Place(64, 40, Dummy);
             Steps();
         }
         Assert.Equal(Enumerable.Repeat(Volley, casts), cast);
+    }
+
+    [Fact]
+    public void Whoever_is_stunned_just_before_the_cast_keeps_the_charge_for_it()
+    {
+        Begin(18);
+        Place(64, 40, Dummy);
+        Hero.SetPropNum(CREATURE_PROPID_ENERGY, Hero.GetEnergyMax());
+        Steps();
+        var casts = 0;
+        Map.SkillCast += (_, _) => casts++;
+        Hero.PressUltimate();
+        Hero.SetState(DState.State_Faint, true);
+        Steps();
+        Assert.Equal((0, Hero.GetEnergyMax()), (casts, Hero.GetEnergy()));
+        Hero.SetState(DState.State_Faint, false);
+        Steps(2);
+        Assert.Equal((1, 0), (casts, Hero.GetEnergy()));
     }
 
     [Fact]

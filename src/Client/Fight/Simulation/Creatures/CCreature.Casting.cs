@@ -34,12 +34,7 @@ abstract partial class CCreature
         var dir = cmd.m_dirPos;
         if (IsMaster()) BattleOutput.Panels.SetFirstJoyStick();
 
-        var level = 1;
-        if (IsPlayer() && skillGetSkill(skillId, 0) is { } skill)
-        {
-            level = skill.mSkillLevel;
-            if (row is { isCostEnergy: true }) SetPropNum(CREATURE_PROPID_ENERGY, 0);
-        }
+        var level = IsPlayer() && skillGetSkill(skillId, 0) is { } skill ? skill.mSkillLevel : 1;
         var result = DoUseSkill(skillId, level, target, startPos, targetPos, dir);
         if (result == SYSMSG_OK && this is CMonster monster && monster.GetRageSkillId() == skillId)
             monster.m_AiMonster?._triggerRage = true;
@@ -118,6 +113,12 @@ abstract partial class CCreature
     public virtual void BroadcastOnCastUltimateSkillSuccess(int skillId) { }
 
     public virtual void OnPlayerCastUltimateSkill(CPlayer caster, int skillId) => ImpactOnPlayerCastUltimateSkill(caster, skillId);
+
+    /// <summary>A hero's ultimate takes all his energy, just before it acts: its hits may give him new energy.</summary>
+    public void SpendEnergy(SkillCsvInfo row)
+    {
+        if (row.isCostEnergy && IsPlayer() && skillGetSkill(row.Id, 0) != null) SetPropNum(CREATURE_PROPID_ENERGY, 0);
+    }
 
     /// <summary>
     /// Takes a hero's bullets and gives him energy. False for a controlled hero without bullets, whose skill has gone off anyway.

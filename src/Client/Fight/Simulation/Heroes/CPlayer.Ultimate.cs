@@ -6,11 +6,22 @@ partial class CPlayer
     /// <summary>For how many frames a press waits: two seconds.</summary>
     const int UltimatePatience = 2000 / EGameFSP.clientFrameMsTime;
 
-    /// <summary>For how many frames the pressed ultimate still waits; 0 if none does.</summary>
-    int _ultimateWait;
+    UltimatePress _ultimate;
 
-    /// <summary>The pressed ultimate has been requested, and the next frame decides about it.</summary>
-    bool _isUltimateSent;
+    /// <summary>For how many frames the press still counts.</summary>
+    int _ultimateFrames;
+
+    enum UltimatePress
+    {
+        /// <summary>There is none, or it has led to a cast.</summary>
+        None,
+
+        /// <summary>Something speaks against the cast.</summary>
+        Waits,
+
+        /// <summary>The cast is requested, and the next frame decides about it.</summary>
+        Requested,
+    }
 
     bool IsCharged => !IsDie() && GetEnergyMax() > 0 && GetEnergy() >= GetEnergyMax();
 
@@ -26,36 +37,40 @@ partial class CPlayer
             return;
         }
         EndUltimatePause();
-        if (_ultimateWait == 0)
+        if (_ultimate == UltimatePress.Waits) ForgetUltimate();
+        else if (_ultimate == UltimatePress.None)
         {
-            _ultimateWait = UltimatePatience;
+            _ultimateFrames = UltimatePatience;
             RequestUltimate();
         }
-        else if (!_isUltimateSent) ForgetUltimate();
     }
 
     public override void OnCastSkillSuccess(int skillId)
     {
-        if (_ultimateWait > 0 && skillId == SkillRowByIndex(SkillSlot.Ultimate)?.Id) _ultimateWait = 0;
+        if (skillId == SkillRowByIndex(SkillSlot.Ultimate)?.Id) _ultimate = UltimatePress.None;
         base.OnCastSkillSuccess(skillId);
     }
 
     /// <summary>The press counts until the cast, because another command may have replaced the request for it.</summary>
     void TickUltimate()
     {
-        _ultimateWait--;
-        if (_ultimateWait == 0 || !IsCharged || Map.IsLevelOver) ForgetUltimate();
+        if (_ultimate == UltimatePress.None) return;
+        _ultimateFrames--;
+        if (_ultimateFrames == 0 || !IsCharged || Map.IsLevelOver) ForgetUltimate();
         else RequestUltimate();
     }
 
-    /// <summary>Sends nothing while something speaks against the cast, because a refused request takes the energy all the same.</summary>
-    void RequestUltimate() =>
-        _isUltimateSent = SkillRowByIndex(SkillSlot.Ultimate) is { } row && SkillIsSkillCooldowned(row) && CanUseSkillNow(row.Id)
+    /// <summary>A request that would be refused isn't sent, so that a second press can still take the first one back.</summary>
+    void RequestUltimate()
+    {
+        var isSent = SkillRowByIndex(SkillSlot.Ultimate) is { } row && SkillIsSkillCooldowned(row) && CanUseSkillNow(row.Id)
             && skillCanUseThisSkillInThisStatus(row.Id) == SystemMessageKey.SYSMSG_OK && RequestSkill(row.Id, null);
+        _ultimate = isSent ? UltimatePress.Requested : UltimatePress.Waits;
+    }
 
     void ForgetUltimate()
     {
-        _ultimateWait = 0;
+        _ultimate = UltimatePress.None;
         if (SkillRowByIndex(SkillSlot.Ultimate) is { } row) SendCancelSkill(row.Id);
     }
 

@@ -65,7 +65,7 @@ partial class CPlayer : CCreature
         if (m_AiPlayer is { IsPause: false }) m_AiPlayer.AiLogic(frameIndex);
         m_AiMaster?.AiLogic(frameIndex);
         var isStepped = base.EnterFrame(frameIndex);
-        if (_ultimateWait > 0) TickUltimate();
+        TickUltimate();
         return isStepped;
     }
 
