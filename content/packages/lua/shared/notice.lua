@@ -9,7 +9,7 @@ local LONGEST_FRAME = 1 / 3 -- the most that a frame counts: while a place loads
 
 local lines = {}            -- those still to be read: { text, is_news, read }; the first one shows
 local seconds_left          -- for the first one
-local held                  -- during a battle, the news that wait for its end
+local held                  -- during a battle or a story, the news that wait for its end
 
 local function show_first()
     seconds_left = SECONDS
@@ -48,13 +48,14 @@ function notice.show(text)
     add({ text = text })
 end
 
--- Tells what has happened elsewhere, in a battle only after its end. The optional function runs when the player has had time to read it.
+-- Tells what has happened elsewhere. The optional function runs when the player has had time to read it.
 function notice.tell(text, read)
     local line = { text = text, is_news = true, read = read }
     if held then table.insert(held, line) else add(line) end
 end
 
--- Call it when a battle begins. What answered a press before it has no meaning any more.
+-- Call it when a battle or a story begins, in which news would disturb, or be covered by a film. What answered a press before has no
+-- meaning any more.
 function notice.hold_news()
     held = held or {}
     for _, line in ipairs(lines) do
@@ -64,9 +65,9 @@ function notice.hold_news()
     show_first()
 end
 
--- Call it when the battle has been left.
+-- Call it when the battle or the story has been left.
 function notice.release_news()
-    local news = held
+    local news = held or {}
     held = nil
     for _, line in ipairs(news) do add(line) end
 end
