@@ -154,6 +154,9 @@ public sealed unsafe class DesktopWindow : IWindow
 
     public void StopTextInput() => SDL_StopTextInput(_window);
 
+    public string LetterAt(Key place) =>
+        SDL_GetKeyName(SDL_GetKeyFromScancode(SDL_Scancode.SDL_SCANCODE_A + (place - Key.A), SDL_Keymod.SDL_KMOD_NONE, false)) ?? "";
+
     /// <summary>
     /// Opens web and mail addresses and local folders only. Addresses come from servers, and any other could start a program.
     /// </summary>

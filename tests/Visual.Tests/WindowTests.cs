@@ -48,6 +48,7 @@ public sealed class WindowTests : Drawn
         Frame();
         Assert.Equal((true, false), (Input.KeyHeld(Key.Z), Input.KeyHeld(Key.W)));
         Assert.Equal((false, true), (Input.PlaceHeld(Key.Z), Input.PlaceHeld(Key.W)));
+        Assert.Equal("W", Host.Window.LetterAt(Key.W));         // the test's own keyboard is American
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Engine.Inputs;
+
 namespace Engine.Devices;
 
 /// <summary>The program's window, and the operating system services that come with it. Main thread only.</summary>
@@ -24,6 +26,9 @@ public interface IWindow : IDisposable
     /// <summary>Enables the system's input method (IME). Its candidate list opens beside the area, given in physical pixels.</summary>
     void StartTextInput(Rect area);
     void StopTextInput();
+
+    /// <summary>What is written on the key that lies where an American keyboard has this letter: Z for W on a French one.</summary>
+    string LetterAt(Key place);
 
     string Clipboard { get; set; }
 

@@ -1,4 +1,5 @@
 using Engine.Frames;
+using Engine.Inputs;
 
 namespace Engine.Devices;
 
@@ -26,6 +27,7 @@ public sealed class NoWindow(int width = 1334, int height = 750) : IWindow
     public void Poll() { }
     public void StartTextInput(Rect area) => TextArea = area;
     public void StopTextInput() => TextArea = null;
+    public string LetterAt(Key place) => place.ToString();
     public bool OpenAddress(string address) => false;
 
     public void Present()

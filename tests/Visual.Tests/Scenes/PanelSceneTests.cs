@@ -37,6 +37,7 @@ public abstract class PanelSceneTests(int width, int height) : Drawn(width, heig
         boss.SetPos(CPlayerMgr.GetMaster()!.m_curPos + new Vector2d(7f, 9f));
         boss.HealthIncrement(-4000, null);
         GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false);
+        BattleControlModule.Current.CheckShouldShowSkillGuideHandler = static _ => false;          // the lesson would cover the panels
         BattleControlModule.Current.RefreshPlayerEnergy(2, 1, 1);
         BattleControlModule.Current.RefreshPlayerHP(4, 0, 1);
         RotateTipModule.Current!.ShowBossHP();

@@ -4,6 +4,7 @@ local guide = require "guide"
 local frames = require "shared.frames"
 local tables = require "shared.tables"
 local team = require "shared.team"
+local texts = require "shared.texts"
 local windows = require "shared.windows"
 
 local controls = { hooks = {} }
@@ -11,6 +12,7 @@ local controls = { hooks = {} }
 local Index = ZorvGame.LogicModuleIndex
 local Auto = ZorvGame.AutoFightEnum
 local WARNING_SECONDS, HINT_SECONDS = 2, 8
+local HINT = 31             -- a text id
 local GREAT_SKILL = 101     -- the lesson about the great skill, among the ids of the guides
 
 local hint = { name = "BattleHint", layer = "Main" }            -- explains the controls, until the player has won a battle
@@ -78,11 +80,15 @@ local function warn_of_boss()
     warning = frames.after(WARNING_SECONDS, function() tips.m_ui:OnClickBossWarning() end)
 end
 
-function hint.open() hint.seconds = HINT_SECONDS end
+function hint.open()
+    hint.seconds = HINT_SECONDS
+    ZVUINew.SetTextOneStr(texts.get(HINT, module.SteeringKeys), hint.root, "hint/label")
+end
 
--- The hint's seconds are the player's own, also at triple speed. They don't count while he reads the question whether to leave.
+-- The hint's seconds are the player's own, also at triple speed. They don't count while he reads the question whether to leave,
+-- nor while time stands, as in a minimised window.
 local function read_hint(seconds)
-    if not hint.root or windows.has_dialog() then return end
+    if not hint.root or windows.has_dialog() or ZVUtil.GetTimeScale() == 0 then return end
     hint.seconds = hint.seconds - seconds
     if hint.seconds <= 0 then windows.close(hint) end
 end

@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.UI.Widgets.Joysticks;
 using Engine;
 using Engine.Drawing;
+using Engine.Inputs;
 
 namespace ZorvGame;
 
@@ -30,6 +31,9 @@ sealed partial class BattleControlModule
     /// The stick was released while the hero took no commands. A move may still wait in his queue, so the stop follows later.
     /// </summary>
     bool _owesStop;
+
+    /// <summary>The keys that steer, as they are written on this keyboard: "W A S D".</summary>
+    public string SteeringKeys => string.Join(' ', ((Key[])[Key.W, Key.A, Key.S, Key.D]).Select(Host.Window.LetterAt));
 
     public void OnMoveEvent(eJoyStickEvent stickEvent, MoveJoyStick stick) => OnMove(stickEvent == eJoyStickEvent.Up, stick.GetOffset());
 
