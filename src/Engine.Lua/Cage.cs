@@ -30,7 +30,9 @@ sealed unsafe class Cage
         Callbacks.PushFunction(L, &Compile, "load");
         Callbacks.PushFunction(L, &FindModule, "require");
         Callbacks.PushFunction(L, &IsNull, "IsNull");
-        Finish(L, 4, 1);
+        Callbacks.PushFunction(L, &Watch, "watch");
+        Callbacks.PushFunction(L, &Forget, "forget");
+        Finish(L, 6, 1);
         Handler = Take(L, "handler");
         Get = Take(L, "get");
         Set = Take(L, "set");
@@ -125,6 +127,22 @@ sealed unsafe class Cage
     static int Print(LuaStack s)
     {
         Log.Info("lua", s.GetText(1)!);
+        return 0;
+    }
+
+    /// <summary>Takes a new coroutine, or the function that coroutine.wrap has made of it, and returns the coroutine.</summary>
+    static int Watch(LuaStack s)
+    {
+        if (lua_type(s.State, 1) == Native.Function) lua_getupvalue(s.State, 1, 1);
+        var coroutine = lua_tothread(s.State, -1);
+        if (coroutine == 0) throw Conversions.Wrong(s, 1, "coroutine");
+        s.Env.Watch.Add(coroutine);
+        return 1;
+    }
+
+    static int Forget(LuaStack s)
+    {
+        s.Env.Watch.Remove(lua_tothread(s.State, 1));
         return 0;
     }
 

@@ -8,8 +8,9 @@ namespace Engine.Lua;
 /// Logs where a script is when scripts have held up one frame for ten seconds, as a loop without an end does. The script itself goes on.
 /// </summary>
 /// <remarks>
-/// Scripts pay nothing for it: a timer looks once a second from a thread of its own. Only when the ten seconds are nearly over does it set
-/// a hook, which Lua allows at any time from any thread. The hook runs on the scripts' thread, before the next Lua instruction.
+/// Running scripts pay nothing for it: a timer looks once a second from a thread of its own. Only when the ten seconds are nearly over does
+/// it set a hook on every coroutine, which Lua allows at any time from any thread. In the one that runs, the hook is called before the next
+/// Lua instruction, on the scripts' thread.
 /// </remarks>
 sealed unsafe class LuaWatch : IDisposable
 {
@@ -18,13 +19,12 @@ sealed unsafe class LuaWatch : IDisposable
     /// <summary>A look counts only if the process has computed for this share of the time since the last one that did.</summary>
     const double LeastWork = 0.8;
 
-    /// <summary>A script that runs answers at once. One that doesn't waits for a C# function or for a coroutine.</summary>
+    /// <summary>A script that runs answers at once. If none does, a C# function is at work.</summary>
     const int AnswerMilliseconds = 300;
 
-    /// <summary>How deep coroutines that run each other are followed.</summary>
-    const int MostCoroutines = 8;
-
-    readonly Lock _gate = new();                    // keeps the state open while the timer uses it
+    readonly Lock _look = new();                    // a look can take longer than the timer's period
+    readonly Lock _gate = new();                    // keeps the state open, and the coroutines alive, while the timer uses them
+    readonly HashSet<nint> _coroutines;
     readonly ManualResetEventSlim _answered = new();
     readonly LuaEnv _env;
     readonly Timer _timer;
@@ -38,6 +38,7 @@ sealed unsafe class LuaWatch : IDisposable
     public LuaWatch(LuaEnv env)
     {
         _env = env;
+        _coroutines = [env.Running];                // the main one, which lives as long as the state
         _timer = new Timer(static watch =>
         {
             if (((WeakReference<LuaWatch>)watch!).TryGetTarget(out var target)) target.Look();
@@ -54,6 +55,17 @@ sealed unsafe class LuaWatch : IDisposable
         _timer.Dispose();
     }
 
+    internal void Add(nint coroutine)
+    {
+        lock (_gate) _coroutines.Add(coroutine);
+    }
+
+    /// <summary>Must be called before Lua frees the coroutine.</summary>
+    internal void Remove(nint coroutine)
+    {
+        lock (_gate) _coroutines.Remove(coroutine);
+    }
+
     /// <summary>The hook's answer: where the script is, in the form "FILE:LINE: ".</summary>
     internal void Answer(string? place)
     {
@@ -68,9 +80,8 @@ sealed unsafe class LuaWatch : IDisposable
     void Look()
     {
         string? place;
-        lock (_gate)
+        lock (_look)
         {
-            if (_isClosed) return;
             var goesOn = _env.IsCalled && _frame == Clock.Frame;
             var work = Environment.CpuUsage.TotalTime;
             if (goesOn && (work - _work).TotalMilliseconds < Period * LeastWork) return;
@@ -89,24 +100,12 @@ sealed unsafe class LuaWatch : IDisposable
     /// <summary>Null if no Lua code runs.</summary>
     string? Ask()
     {
-        _answered.Reset();
-        var L = _env.Running;
-        for (var depth = 0; L != 0 && depth < MostCoroutines; depth++)
+        lock (_gate)
         {
-            lua_sethook(L, &Callbacks.TellPlace, CountHook, 1);
-            if (_answered.Wait(AnswerMilliseconds)) return Volatile.Read(ref _place);
-            L = ResumedBy(L);
+            if (_isClosed) return null;
+            _answered.Reset();
+            foreach (var coroutine in _coroutines) lua_sethook(coroutine, &Callbacks.TellPlace, CountHook, 1);
         }
-        return null;
-    }
-
-    /// <summary>
-    /// The coroutine for which this one waits; 0 if there is none. It is the argument of coroutine.resume, and an upvalue of what
-    /// coroutine.wrap returns.
-    /// </summary>
-    static nint ResumedBy(nint L)
-    {
-        var coroutine = lua_tothread(L, 1);
-        return coroutine != 0 ? coroutine : lua_tothread(L, Upvalue(1));
+        return _answered.Wait(AnswerMilliseconds) ? Volatile.Read(ref _place) : null;
     }
 }

@@ -1,6 +1,6 @@
 -- The sandbox, run first in every environment. It removes access to the outside, and returns helper functions that C# calls in protected
 -- mode because they may raise errors. Scripts can't reach the locals of this file.
-local log, compile, findModule, isNull = ...
+local log, compile, findModule, isNull, watch, forget = ...
 local globals = _G
 local error = error
 local next = next
@@ -48,6 +48,22 @@ function string.pack(format, ...)
     end
     return pack(format, ...)
 end
+
+-- C# knows each coroutine for as long as its companion lives, to find the one whose loop never ends. The companion refers to its coroutine,
+-- so Lua frees that only after the finaliser has run.
+local create, wrap = coroutine.create, coroutine.wrap
+local companions = setmetatable({}, { __mode = "k" })
+local companion = { __gc = function(c) forget(c[1]) end }
+
+local function watched(made)
+    local new = setmetatable({ false }, companion)
+    new[1] = watch(made)
+    companions[new[1]] = new
+    return made
+end
+
+function coroutine.create(f) return watched(create(f)) end
+function coroutine.wrap(f) return watched(wrap(f)) end
 
 function print(...)
     local parts = { ... }

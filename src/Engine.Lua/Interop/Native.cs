@@ -43,7 +43,7 @@ static unsafe class Native
     /// </summary>
     [DllImport(Library, EntryPoint = "lua_tolstring")] public static extern byte* lua_numbertostring(nint L, int index, nuint* length);
 
-    /// <summary>The only function here that any thread may call, as long as the state stays open.</summary>
+    /// <summary>The only function here that any thread may call, as long as Lua doesn't free the coroutine meanwhile.</summary>
     [DllImport(Library)] public static extern void lua_sethook(nint L, delegate* unmanaged[Cdecl]<nint, nint, void> f, int mask, int count);
 
     [DllImport(Library)] public static extern void luaL_where(nint L, int level);
@@ -76,6 +76,7 @@ static unsafe class Native
     [DllImport(Library), SuppressGCTransition] public static extern void* lua_touserdata(nint L, int index);
     [DllImport(Library), SuppressGCTransition] public static extern nint lua_tothread(nint L, int index);
     [DllImport(Library), SuppressGCTransition] public static extern nint lua_topointer(nint L, int index);
+    [DllImport(Library), SuppressGCTransition] public static extern byte* lua_getupvalue(nint L, int function, int n);
     [DllImport(Library), SuppressGCTransition] public static extern nuint lua_rawlen(nint L, int index);
     [DllImport(Library), SuppressGCTransition] public static extern int lua_rawgeti(nint L, int table, long n);
     [DllImport(Library), SuppressGCTransition] public static extern int lua_rawget(nint L, int table);
