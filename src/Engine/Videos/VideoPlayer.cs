@@ -21,8 +21,8 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
     Texture? _ownTexture;
     Playback? _sound;
     long _pass;
-    bool _mustPrepare, _mustPlay, _failed;
-    bool _isDecoding;                           // _decoder has delivered its first picture
+    FilmState _film;
+    bool _mustPlay;
 
     /// <summary>Raised in a frame step when the first picture is there.</summary>
     public event Action? Prepared;
@@ -45,7 +45,7 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
             Renew();
 
             // Also for an empty address. Code sets that for a film that it hasn't found, and then still waits for Prepared.
-            _mustPrepare |= IsAwake;
+            if (IsAwake) _film = FilmState.Wanted;
         }
     } = "";
 
@@ -104,14 +104,17 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
     bool HasFilm => Clip != null || Address != "";
 
     /// <summary>Starts to prepare the film in the next step in which the player is enabled, unless it is prepared already.</summary>
-    public void Prepare() => _mustPrepare = true;
+    public void Prepare()
+    {
+        if (_film == FilmState.None) _film = FilmState.Wanted;
+    }
 
     /// <summary>Plays as soon as the film is prepared, or goes on after Pause. After the film's end it starts again.</summary>
     public void Play()
     {
-        _mustPrepare = true;
+        Prepare();
         _mustPlay = true;
-        if (_isDecoding) Run();
+        if (_film == FilmState.Ready) Run();
     }
 
     public void Pause()
@@ -128,7 +131,6 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
         _facts = null;
         Time = 0;
         IsPrepared = false;
-        _failed = false;
     }
 
     protected override void OnEnable()
@@ -142,10 +144,10 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
 
     protected internal override void Step()
     {
-        if (_mustPrepare && _decoder == null && !_failed) Open();
-        if (_decoder != null && !_isDecoding) FinishPreparing(_decoder);
+        if (_film == FilmState.Wanted) Open();
+        if (_film == FilmState.Opening) FinishPreparing(_decoder!);
         if (IsPlaying) Advance(_decoder!, _facts!);
-        if (!_failed || !_mustPlay) return;
+        if (_film != FilmState.Failed || !_mustPlay) return;
         _mustPlay = false;
         Ended?.Invoke();
     }
@@ -153,7 +155,7 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
     void Renew()
     {
         Stop();
-        _mustPrepare = HasFilm;
+        if (HasFilm) _film = FilmState.Wanted;
     }
 
     void Rewind()
@@ -164,9 +166,8 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
         _sound = null;
         _pass = 0;
         _clock.IsRunning = false;
-        _isDecoding = false;
+        _film = FilmState.None;
         _mustPlay = false;
-        _mustPrepare = false;
         _clock.Time = 0;
     }
 
@@ -174,6 +175,7 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
     {
         Texture = Target.OrNull() ?? _ownTexture;
         _decoder = new FilmDecoder(Address, Clip.OrNull(), Target == null ? null : (Target.Width, Target.Height));
+        _film = FilmState.Opening;
     }
 
     /// <summary>
@@ -184,7 +186,7 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
         if (decoder.GetFacts(wait: Clock.IsManual) is { } facts)
         {
             _facts = facts;
-            _isDecoding = true;
+            _film = FilmState.Ready;
             Time = 0;
             if (Texture is not RenderTexture) Texture = OwnTexture(facts);
             Show(decoder, 0);
@@ -192,7 +194,7 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
         else if (decoder.Failure is { } failure) Fail(failure);
         else return;
 
-        if (_mustPlay && !_failed) Run();
+        if (_mustPlay && _film == FilmState.Ready) Run();
         if (IsPrepared) return;
         IsPrepared = true;
         Prepared?.Invoke();
@@ -237,7 +239,7 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
             decoder.Show(picture, Texture, wait: Clock.IsManual);
             if (decoder.Failure is { } failure) Fail(failure);
         }
-        return !_failed;
+        return _film != FilmState.Failed;
     }
 
     void Fail(string reason)
@@ -247,6 +249,16 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
         var mustPlay = _mustPlay;
         Rewind();
         _mustPlay = mustPlay;
-        _failed = true;
+        _film = FilmState.Failed;
     }
+}
+
+/// <summary>How far a player is with its film. Wanted: the next step opens it. Ready: its first picture is there.</summary>
+enum FilmState
+{
+    None,
+    Wanted,
+    Opening,
+    Ready,
+    Failed,
 }

@@ -33,15 +33,23 @@ public class ServerTests : ServerTest
         WaitFor("a");
     }
 
+    /// <summary>What comes back: word of how the request has ended, an answer that can't be read, or nothing.</summary>
+    public enum Reply
+    {
+        Word,
+        Unreadable,
+        Nothing,
+    }
+
     [Theory]
-    [InlineData("split a 1", "a", false, "")]
-    [InlineData("code=5 a 1", "a!5", false, "")]
-    [InlineData("code=32010 a 1", "a!32010", true, "NEED_RECONNECT_ERROR")]
-    [InlineData("drop a 1", "a!10000", true, "Force Time out")]
-    [InlineData("badlen a 1", "a!10000", true, "RecvData error")]
-    [InlineData("badsum a 1", "a!10000", true, "解密数据包失败")]
-    [InlineData("silent a 1", "a!10000", true, "a request timeout")]
-    public void The_next_request_works_after_a_fault(string fault, string finished, bool reconnects, string error)
+    [InlineData("split a 1", Reply.Word, "a", false, "")]
+    [InlineData("code=5 a 1", Reply.Word, "a!5", false, "")]
+    [InlineData("code=32010 a 1", Reply.Word, "a!32010", true, "NEED_RECONNECT_ERROR")]
+    [InlineData("drop a 1", Reply.Word, "a!10000", true, "Force Time out")]
+    [InlineData("badlen a 1", Reply.Word, "a!10000", true, "RecvData error")]
+    [InlineData("badsum a 1", Reply.Unreadable, "a!10000", true, "解密数据包失败")]
+    [InlineData("silent a 1", Reply.Nothing, "a!10000", true, "a request timeout")]
+    public void The_next_request_works_after_a_fault(string fault, Reply reply, string finished, bool reconnects, string error)
     {
         if (error != "") Expect(error);
         if (finished == "a!10000") Allow("a request timeout");
@@ -50,8 +58,8 @@ public class ServerTests : ServerTest
         Server.AddFault(fault);
         Ask("a");
         WaitFor(() => Server.Received.Length == 1);
-        if (fault[..4] is "bads") WaitFor(() => log.Texts.Exists(text => text.Contains(error, StringComparison.Ordinal)));
-        if (fault[..4] is "bads" or "sile") Frame(15.1);
+        if (reply == Reply.Unreadable) WaitFor(() => log.Texts.Exists(text => text.Contains(error, StringComparison.Ordinal)));
+        if (reply != Reply.Word) Frame(15.1);          // until the request's time is over
         WaitFor(finished);
         Assert.Equal(!reconnects, NetSocketProtocol.IsConnected());
         Frame(0.25);

@@ -89,22 +89,21 @@ public sealed class StartWithServicesTests : ServiceTest
     }
 
     [Theory]
-    [InlineData(false, "ads succeed gdpr", "succeed", "551", Outside, false)]
-    [InlineData(true, "ads succeed gdpr", "succeed", "550 600", Granted, true)]
-    [InlineData(true, "ads succeed gdpr", "cancel", "550 600", Denied, true)]
-    [InlineData(true, "ads succeed gdpr", "fail", "550 551", Denied, false)]
-    [InlineData(true, "ads succeed", "succeed", "551", Outside, false)]
-    [InlineData(true, "ads silent", "succeed", "550 600", Granted, true)]
-    [InlineData(true, "ads silent", "skip in AT", "550 551", Denied, true)]
-    [InlineData(true, "ads silent", "skip in CA", "550 551", Outside, true)]
-    public void Region_and_answer_decide_the_screen_and_what_the_services_are_told(bool withCmp, string ads, string consent, string screens,
-        string told, bool isStored)
+    [InlineData(false, "ads succeed gdpr", "succeed", null, "551", Outside, false)]
+    [InlineData(true, "ads succeed gdpr", "succeed", null, "550 600", Granted, true)]
+    [InlineData(true, "ads succeed gdpr", "cancel", null, "550 600", Denied, true)]
+    [InlineData(true, "ads succeed gdpr", "fail", null, "550 551", Denied, false)]
+    [InlineData(true, "ads succeed", "succeed", null, "551", Outside, false)]
+    [InlineData(true, "ads silent", "succeed", null, "550 600", Granted, true)]
+    [InlineData(true, "ads silent", "succeed", "AT", "550 551", Denied, true)]
+    [InlineData(true, "ads silent", "succeed", "CA", "550 551", Outside, true)]
+    public void Region_and_answer_decide_the_screen_and_what_the_services_are_told(bool withCmp, string ads, string consent,
+        string? countryWithoutDialog, string screens, string told, bool isStored)
     {
-        if (consent.StartsWith("skip", StringComparison.Ordinal))
+        if (countryWithoutDialog != null)
         {
             StandIns.Consent.ShouldCollect = false;
-            StandIns.Consent.Country = consent[^2..];
-            consent = "succeed";
+            StandIns.Consent.Country = countryWithoutDialog;
         }
         Open(withCmp, ads, "consent " + consent);
         Assert.Equal(told, PassConsent());

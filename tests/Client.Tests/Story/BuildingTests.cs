@@ -76,15 +76,14 @@ public sealed class BuildingTests : StoryTest
     }
 
     [Theory]
-    [InlineData("small", "4,6 4,7 5,6 5,7")]
-    [InlineData("wide", "4,7 5,7 6,7")]
-    public void A_building_takes_cells_only_where_it_is_confirmed(string template, string cells)
+    [InlineData("small", 0, 6, "4,6 4,7 5,6 5,7")]
+    [InlineData("wide", 0.5f, 6.5f, "4,7 5,7 6,7")]
+    public void A_building_takes_cells_only_where_it_is_confirmed(string template, float x, float z, string cells)
     {
         Play(Ground
             + $"n SLG_BuildNode {{ 'BuildPrefab': {{ 'template': '{template}' }}, 'BuildPos': [0, 6], 'SendEvents': ['built'] }} "
             + "> BuildSuccess=yes > BuildFail=n;"
             + "yes SLG_EventNode { 'EnterEvents': ['built'] }");
-        var (x, z) = template == "small" ? (0f, 6f) : (0.5f, 6.5f);
         Assert.False(CanConfirm);           // it sticks out of the grid
         Drag(x, z, 2.3f, 2.3f);
         Assert.False(CanConfirm);
@@ -141,16 +140,16 @@ public sealed class BuildingTests : StoryTest
     }
 
     [Theory]
-    [InlineData("SLG_BuildNode { 'BuildPrefab': { 'template': 'small' }, 'BuildPos': [6, 6] }")]
-    [InlineData("SLG_UpLevelNode { 'TargetId': 1 }")]
-    [InlineData("SLG_GuideNode { 'TargetId': 1, 'GuidePrefab': { 'template': 'Story/ui/press_hint' } }")]
-    [InlineData("SLG_ForceGuideNode { 'GuidePrefab': { 'template': 'Story/ui/briefing' } }")]
-    public void A_skip_removes_pop_ups_and_buildings(string node)
+    [InlineData("SLG_BuildNode { 'BuildPrefab': { 'template': 'small' }, 'BuildPos': [6, 6] }", false)]
+    [InlineData("SLG_UpLevelNode { 'TargetId': 1 }", true)]
+    [InlineData("SLG_GuideNode { 'TargetId': 1, 'GuidePrefab': { 'template': 'Story/ui/press_hint' } }", false)]
+    [InlineData("SLG_ForceGuideNode { 'GuidePrefab': { 'template': 'Story/ui/briefing' } }", false)]
+    public void A_skip_removes_pop_ups_and_buildings(string node, bool opensAtAPress)
     {
         for (var play = 0; play < 2; play++)
         {
             Play($"{Ground} n {node}");
-            if (node.Contains("UpLevel")) Drag(2, 2);
+            if (opensAtAPress) Drag(2, 2);
             Assert.Equal((2, $"{Small} {Wide}"), (StoryGameMgr.Instance!.uiRoot!.ChildCount, Occupied));
             StoryGameMgr.Instance.Skip();
             StoryStage.AssertNothingIsLeft();

@@ -24,11 +24,11 @@ sealed partial class MusicManager
     /// <summary>For each name the number of its newest fade, which ends all earlier ones.</summary>
     static readonly Dictionary<string, int> s_newestFade = [];
 
-    /// <summary>The music that DelayChangeBGM was asked for last.</summary>
-    static string? s_nextMusic;
+    /// <summary>What DelayChangeBGM was asked for last.</summary>
+    static Change? s_newestChange;
 
-    /// <summary>The number of changes so far, and the newest one when music last began. That one and all before it are done.</summary>
-    static int s_changes, s_doneChange;
+    /// <summary>The changes since music last began. The first of them that can begin the newest one's music does that for all.</summary>
+    static readonly List<Change> s_pendingChanges = [];
 
     /// <summary>
     /// Lowers a name's volume to the target. If it isn't above, nothing changes, and a fade that is under way goes on. Does nothing while
@@ -49,8 +49,9 @@ sealed partial class MusicManager
     public static void DelayChangeBGM(string? music, float reduce_duration, float add_duration)
     {
         if (string.IsNullOrEmpty(music)) return;
-        s_nextMusic = music;
-        Run(RealDelayChangeBGM(music, reduce_duration, add_duration));
+        s_newestChange = new Change(music);
+        s_pendingChanges.Add(s_newestChange);
+        Run(RealDelayChangeBGM(s_newestChange, reduce_duration, add_duration));
     }
 
     /// <summary>Plays a piece once while the scene music is lowered. That rises again when all such pieces have ended.</summary>
@@ -106,27 +107,26 @@ sealed partial class MusicManager
         }
     }
 
-    static IEnumerator RealDelayChangeBGM(string music, float reduce_duration, float add_duration)
+    static IEnumerator RealDelayChangeBGM(Change change, float reduce_duration, float add_duration)
     {
-        var change = ++s_changes;
         var playing = m_scene_music_array.FindAll(IsPlaying);
         foreach (var old in playing) Run(LowerAndStop(old, reduce_duration, change));
         if (playing.Count > 0) yield return Wait.Seconds(reduce_duration);
-        if (music != s_nextMusic || change <= s_doneChange) yield break;
-        s_doneChange = s_changes;
-        Play(music, restart: false, QuietStart, is_loop: true);
-        DynamicAddMusicVolume(music, QuietStart, add_duration, type: 0);
+        if (change.Music != s_newestChange!.Music || !s_pendingChanges.Contains(change)) yield break;
+        s_pendingChanges.Clear();
+        Play(change.Music, restart: false, QuietStart, is_loop: true);
+        DynamicAddMusicVolume(change.Music, QuietStart, add_duration, type: 0);
     }
 
     /// <summary>If another fade comes between, the music that is left falls again from there.</summary>
-    static IEnumerator LowerAndStop(string music, float duration, int change)
+    static IEnumerator LowerAndStop(string music, float duration, Change change)
     {
         int fall;
         do
         {
             fall = ++s_fades;
             if (m_music_switch && IsPooled(music)) yield return Lower(fall, music, 0, duration);
-            if (change != s_changes || music == s_nextMusic) yield break;
+            if (change != s_newestChange || music == change.Music) yield break;
         }
         while (m_music_switch && s_newestFade.GetValueOrDefault(music) > fall);
         Stop(music);
@@ -148,5 +148,11 @@ sealed partial class MusicManager
         }
         while (m_cur_prominent_music_num > 0) yield return s_pause;
         DynamicAddMusicVolume(bgm, GetMusicVolume(bgm), add_duration, type: 0);          // the piece may have been shorter than the fall
+    }
+
+    /// <summary>One request to change the scene music. Two for the same music are still two.</summary>
+    sealed class Change(string music)
+    {
+        public string Music => music;
     }
 }

@@ -148,12 +148,20 @@ public sealed class SceneTests : FightTest
         Assert.False(GameServerManager.Instance.IsTestMode);
     }
 
+    public enum Next
+    {
+        Nothing,
+        Leaving,
+        LeavingInAHurry,
+        Pause,
+    }
+
     [Theory]
-    [InlineData("nothing", 1)]
-    [InlineData("leave", 1)]
-    [InlineData("leave and hurry", 2)]
-    [InlineData("pause", 0)]
-    public void The_slow_motion_at_the_end_gives_way_to_whatever_comes_next(string next, double scale)
+    [InlineData(Next.Nothing, 1)]
+    [InlineData(Next.Leaving, 1)]
+    [InlineData(Next.LeavingInAHurry, 2)]
+    [InlineData(Next.Pause, 0)]
+    public void The_slow_motion_at_the_end_gives_way_to_whatever_comes_next(Next next, double scale)
     {
         StartFightGame();
         Attack(1);
@@ -161,13 +169,13 @@ public sealed class SceneTests : FightTest
         GameShotMgr.Instance.JumpToEnd();
         Frames(6);
         Assert.Equal(0.2, Clock.Scale, 3);
-        if (next.StartsWith("leave")) Send("RIZIridAved:action_give_up");
-        if (next.EndsWith("hurry")) TimeScaleMgr.Instance.SetTimeScale(2);
-        if (next == "pause") GameServerManager.Instance.PauseOrResume(isPause: true, isForce: true);
+        if (next is Next.Leaving or Next.LeavingInAHurry) Send("RIZIridAved:action_give_up");
+        if (next == Next.LeavingInAHurry) TimeScaleMgr.Instance.SetTimeScale(2);
+        if (next == Next.Pause) GameServerManager.Instance.PauseOrResume(isPause: true, isForce: true);
         for (var frame = 0; frame < 90; frame++)
         {
             Frame();
-            if (next != "nothing") Assert.Equal(scale, Clock.Scale);
+            if (next != Next.Nothing) Assert.Equal(scale, Clock.Scale);
         }
         Assert.Equal(scale, Clock.Scale);
     }
