@@ -3,10 +3,12 @@ using System.Runtime.CompilerServices;
 using Client.App;
 using Client.Diagnostics;
 using DevServer;
+using DevServer.Game;
 using Engine;
 using Engine.Frames;
 using Launcher.Services;
 using Samples;
+using TinyJSON;
 using Xunit;
 
 namespace Testing;
@@ -57,6 +59,9 @@ public abstract partial class Headless
         Launch.Prepare(server.GameAddress, server.WebAddress, server.Assets.ShippedFolder);
         if (server.Collector is { } collector) Collectors.Use(server.WebAddress, collector.EventPort);
     }
+
+    /// <summary>A table of the game's content, as the server reads it. Tests count on what is in it: contributors add to it.</summary>
+    protected static Node ServerTable(string name) => new TableFiles([Path.Combine(Folders.Content, "server", "tables")]).Parse(name);
 
     /// <summary>
     /// Plays a sample scene against the sample server, as --headless does, and returns the lines that it printed. It must exit with 0.

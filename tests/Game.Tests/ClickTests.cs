@@ -52,7 +52,8 @@ public sealed class ClickTests : GameTest
     [Fact]
     public void Whoever_clicks_a_story_to_its_end_doesnt_open_the_chest_by_that()
     {
-        WriteContent("server/tables/story.json", """{ "chapter": 1, "reached": 6, "answers": {} }""");
+        var lastNode = ServerTable("story_nodes")["nodes"].Count;
+        WriteContent("server/tables/story.json", $$"""{ "chapter": 1, "reached": {{lastNode}}, "answers": {} }""");
         StartSampleServer();
         WalkAll(Road.Start(), Road.Go(Place.Story));
         var button = Sight.PointOf(Sight.Part("Story", "stage/btn_play")!);

@@ -78,7 +78,8 @@ public sealed class TownTests : Headless
         player["city_building"] = new Parser().Load("""{ "hall": { "lv": 3 } }""")!;
         player["team"] = new Parser().Load("""{ "members": [4], "heroes": [{ "id": 4, "level": 9 }] }""")!;
         Assert.Equal((3, 2), (player["city_building"]["hall"].Int("lv"), player["city_building"]["market"].Int("lv")));
-        Assert.Equal([4, 1, 2, 3, 5], player["team"]["heroes"].AsArray().Select(hero => hero.Int("id")));
+        var others = ServerTable("team")["heroes"].AsArray().Select(static hero => hero.Int("id")).Where(static id => id != 4);
+        Assert.Equal([4, .. others], player["team"]["heroes"].AsArray().Select(hero => hero.Int("id")));
         Assert.Equal((1, 9), (player["team"]["members"].Count, player["team"]["heroes"].AsArray()[0].Int("level")));
     }
 

@@ -73,7 +73,7 @@ public sealed class StorySceneTests : Headless
             require('chapter.tale').play = function(_, done) done() end
             require('chapter').enter()
             """);
-        for (var node = 2; node <= 6; node++)
+        for (var node = 2; node <= LastNode; node++)
         {
             PlayUntil(() => Lua("return require('chapter').root") != null);
             Lua("require('chapter').btn_play()");
@@ -110,15 +110,15 @@ public sealed class StorySceneTests : Headless
         var commands = new Commands(folders, static _ => { });
         var player = new Player(1, new TableFiles(folders));
         player["story"] = new Parser().Load(
-            """{"chapter":1,"reached":5,"nodes":[{"title":560},{"title":561,"graph":"Story/StoryGraphNew"}]}"""u8.ToArray())!;
+            $$"""{"chapter":1,"reached":{{LastNode - 1}},"nodes":[{"title":560},{"title":561,"graph":"Story/StoryGraphNew"}]}""")!;
         Assert.Equal(504, commands.Run("story_chest", player, new Dictionary<string, Node>()).Code);
-        Assert.Equal(0, commands.Run("story_finish", player, new Dictionary<string, Node> { ["node"] = 6, ["stars"] = 2 }).Code);
+        Assert.Equal(0, commands.Run("story_finish", player, new Dictionary<string, Node> { ["node"] = LastNode, ["stars"] = 2 }).Code);
         Assert.Equal(0, commands.Run("story_answer", player, new Dictionary<string, Node> { ["node"] = 4, ["answer"] = 2 }).Code);
         var gold = player["player_info"].Int("gold");
         for (var i = 0; i < 2; i++) Assert.Equal(0, commands.Run("story_chest", player, new Dictionary<string, Node>()).Code);
         Assert.Equal(gold + player["story_nodes"]["chest"].Int("gold"), player["player_info"].Int("gold"));
         Assert.Contains("\"answers\":{\"4\":2}", new Printer().String(player["story"]));
-        Assert.Contains("\"stars\":{\"6\":2}", new Printer().String(player["story"]));
+        Assert.Contains($"\"stars\":{{\"{LastNode}\":2}}", new Printer().String(player["story"]));
     }
 
     [Theory]
@@ -145,6 +145,9 @@ public sealed class StorySceneTests : Headless
         PlayUntil(() => ZVUINew.GetTrans(ZVUIManager.GetViewTrans("Guide"), "talk") is { SceneObject.Active: true });
         Scene.Find("show")!.Get<GuideShow>()!.StopRoutines();
     }
+
+    /// <summary>The number of the chapter's last node.</summary>
+    static int LastNode => ServerTable("story_nodes")["nodes"].Count;
 
     static object? Lua(string chunk) => LuaManager.GameLua!.Run(chunk, "test").FirstOrDefault();
 }
