@@ -142,6 +142,30 @@ public sealed class ClickTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_building_opens_under_a_finger_that_rolls_but_not_under_one_that_drags_or_zooms()
+    {
+        StartSampleServer();
+        Walk(Road.Start());
+        Assert.False(Opens((InputKind.FingerDown, 1, 0), (InputKind.FingerMove, 1, 60), (InputKind.FingerUp, 1, 60)));
+        Assert.False(Opens((InputKind.FingerDown, 2, 300), (InputKind.FingerDown, 1, 0), (InputKind.FingerMove, 2, 200),
+            (InputKind.FingerUp, 2, 200), (InputKind.FingerUp, 1, 0)));
+        Assert.True(Opens((InputKind.FingerDown, 1, 0), (InputKind.FingerMove, 1, 25), (InputKind.FingerUp, 1, 25)));
+
+        static bool Opens(params (InputKind Kind, long Finger, float ToTheRight)[] events)
+        {
+            Walk(Steps.Pause(1));
+            var roof = TownSteps.RoofOf("sawmill");
+            foreach (var (kind, finger, toTheRight) in events)
+            {
+                Input.Post(InputEvent.Finger(kind, finger, roof.X + toTheRight, roof.Y));
+                Frames(3);
+            }
+            Walk(Steps.Pause(1));
+            return Sight.Part("CityCard") != null;
+        }
+    }
+
     static void ClickAfter(double seconds, Vector2 point)
     {
         foreach (var step in (IEnumerator[])[Steps.Pause(seconds), Steps.Tap(point)]) Walk(step, 1.0 / 60);

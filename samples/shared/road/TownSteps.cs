@@ -22,12 +22,15 @@ static class TownSteps
     public static IEnumerator? FollowGuide() =>
         (Part("Guide", "talk/speech") ?? Part("Guide", "hole")) is { } target ? TryPress(target) : null;
 
+    /// <summary>Where a press opens the building's card.</summary>
+    public static Vector2 RoofOf(string building) =>
+        ((Camera)Ask("require('city').camera()")!).WorldToScreen(Site(building).Position + Vector3.UnitY).AsVector2();
+
     /// <summary>Starts a building's upgrade.</summary>
     public static IEnumerator Upgrade(string building)
     {
-        Vector2 Roof() => ((Camera)Ask("require('city').camera()")!).WorldToScreen(Site(building).Position + Vector3.UnitY).AsVector2();
-        yield return Road.BringIntoView(Roof, building);
-        yield return Tap(Roof());
+        yield return Road.BringIntoView(() => RoofOf(building), building);
+        yield return Tap(RoofOf(building));
         yield return Press("CityCard", "frame/btn_upgrade");
     }
 

@@ -169,6 +169,26 @@ public sealed class BuildingTests : StoryTest
     }
 
     [Fact]
+    public void A_palm_on_the_screen_makes_no_finger_drop_its_building()
+    {
+        Play(Ground + "n SLG_CombineNode { 'TargetId1': 1, 'TargetId2': 2, 'CombineNewPrefab': { 'template': 'small' }, 'NewBuildId': 3 }");
+        Touch(InputKind.FingerDown, 1, 2, 2);
+        Touch(InputKind.FingerDown, 2, 6, 8);
+        Touch(InputKind.FingerMove, 1, 9.2f, 2.2f);
+        Touch(InputKind.FingerUp, 2, 6, 8);
+        Touch(InputKind.FingerUp, 1, 9.2f, 2.2f);
+        Frames(2);
+        Assert.Equal("8,1 8,2 9,1 9,2", Occupied);
+
+        static void Touch(InputKind kind, long finger, float x, float z)
+        {
+            var at = Camera.Main!.WorldToScreen(new Vector3(x, 0, z));
+            Input.Post(InputEvent.Finger(kind, finger, at.X, at.Y));
+            Frames(2);
+        }
+    }
+
+    [Fact]
     public void In_editor_mode_any_building_can_be_dragged_and_overlaps_are_marked()
     {
         var game = SLG_GameMgr.GetInstance();

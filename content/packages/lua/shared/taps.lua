@@ -2,7 +2,7 @@
 -- the player can't have seen yet.
 local taps = {}
 
-local FURTHEST = 10         -- screen pixels between the two ends of a tap
+local FURTHEST = 10         -- screen pixels between the two ends of a drag that is a tap all the same
 local NEAR = 30             -- screen pixels between two presses that a finger means for one place
 local NEWS_DELAY = 0.6      -- seconds from something new on to a press that can be meant for it
 
@@ -29,9 +29,12 @@ end
 -- The camera's own click must end within a fifth of a second, which a careful player or a slow frame misses.
 function taps.listener(gestures, tap)
     local from
+    gestures.onScaleEnd = function() from = nil end         -- one of the two fingers may still be down, and lifting it is no tap
     return function(object, is_down)
         local point = gestures.curTouchPosition
-        local is_tap = not is_down and from and not gestures.isZooming and Vector2.Distance(from, point) < FURTHEST
+        -- A finger rolls while it taps, up to the way from which the camera takes that for a drag.
+        local reach = gestures.isDragging and FURTHEST or gestures.touchDragThreshold
+        local is_tap = not is_down and from and not gestures.isZooming and Vector2.Distance(from, point) < reach
         from = is_down and point or nil
         if is_tap and taps.accept() then tap(object) end
     end

@@ -16,10 +16,15 @@ sealed class GlobalTouchEvent : Behaviour, IPointerDownHandler, IDragHandler, IP
     SceneObject? DownSelectObject;
     SceneEventListener2? ObjectListener;
 
+    /// <summary>The mouse or the finger that has pressed these two.</summary>
+    PointerEvent? _holder;
+
     static bool IsEditing => SLG_GameMgr.GetInstance().isEditorMode;
 
     public void OnPointerDown(PointerEvent e)
     {
+        if (IsBesideHolder(e)) return;
+        _holder = e;
         Log.Info("story", "点下");
         if (IsEditing && e.Button == PointerButton.Right) return;
         DownSelectObject = ObjectAt(e);
@@ -29,6 +34,7 @@ sealed class GlobalTouchEvent : Behaviour, IPointerDownHandler, IDragHandler, IP
 
     public void OnDrag(PointerEvent e)
     {
+        if (IsBesideHolder(e)) return;
         if (ObjectListener != null) ObjectListener.OnDrag(e);
         else if (DownSelectObject == null && SLG_Ground.instance is { canDragCamera: true } ground)
             GroundCamera.Drag(e.Delta, ground.ViewLeftBotton, ground.ViewRightUp);
@@ -36,6 +42,7 @@ sealed class GlobalTouchEvent : Behaviour, IPointerDownHandler, IDragHandler, IP
 
     public void OnPointerUp(PointerEvent e)
     {
+        if (IsBesideHolder(e)) return;
         Log.Info("story", "抬起");
         if (ObjectAt(e) is { } hit && ObjectListener != null && !IsEditing)
         {
@@ -45,6 +52,9 @@ sealed class GlobalTouchEvent : Behaviour, IPointerDownHandler, IDragHandler, IP
         DownSelectObject = null;
         ObjectListener = null;
     }
+
+    /// <summary>While a finger holds a building, others do nothing: a palm on the screen would make it drop the building.</summary>
+    bool IsBesideHolder(PointerEvent e) => ObjectListener != null && e != _holder && _holder?.Pressed == SceneObject;
 
     static SceneObject? ObjectAt(PointerEvent e) =>
         Camera.Main is { } camera && RayCast.First(camera.ScreenRay(e.Position), out var hit, Reach, Layers.Mask("StoryGameObject"))
