@@ -128,6 +128,20 @@ public sealed class BoxTests : BoxTest
         Assert.Equal(answered, seen);
     }
 
+    [Fact]
+    public void The_boxes_of_the_last_run_do_not_come_back_after_a_reload()
+    {
+        Open("Error", new() { ["content"] = "mistake", ["ok_callback"] = "test:restart" });
+        Open("Error", new() { ["content"] = "new content", ["ok_callback"] = "test:reload" });
+        Click("Error", "center_btn");
+        Manager.UnInit();
+        Begin();
+        Open("Error", new() { ["content"] = "next" });
+        Assert.Equal("next", TextOf("Error", "error_desc"));
+        Click("Error", "center_btn");
+        Assert.Null(Shown("Error", "error_desc"));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -2,6 +2,7 @@ using System.Collections;
 using Client.Common.Files;
 using Client.Data;
 using Client.Resources;
+using Client.UI.Framework;
 using Engine;
 
 namespace Client.App.Windows;
@@ -34,6 +35,7 @@ sealed class ErrorCtl : WindowBaseCtl
 
     public static void Init()
     {
+        ZVUIManager.RemoveWindow("Error" + ZVUIManager.WINDOW_END);         // it outlives a reload, and would bring back the boxes before it
         FailureBox.Init();
         s_hasToldNoAccess = false;
         MsgManager.AddListener("system:action_disk_full", action_handle_disk_full);
