@@ -84,6 +84,7 @@ static class Manager
         ("Materials", ZVUINew.ForgetMaterials),
         ("Misses", ZVUINew.ForgetMisses),
         ("ResourceManager", ResourceManager.UnInit),
+        ("Atlases", ResMgr.UnInitAtlas),
         ("ResMgr", ResMgr.UnInit),
         ("AssetUpdateManager", AssetUpdateManager.UnInit),
         ("PluginManager", PluginManager.UnInit),

@@ -20,16 +20,23 @@ public sealed class Sprite : Asset
     public Sprite(Texture texture) : this(texture, new Rect(0, 0, texture.Width, texture.Height), new Vector2(0.5f)) { }
 
     /// <summary>A sprite that is looked up by name in an atlas, now or when the atlas arrives. Until then it shows nothing.</summary>
-    internal Sprite(string name, string atlas) : this(Texture.Clear)
+    /// <param name="user">What asks for it, for messages.</param>
+    internal Sprite(string name, string atlas, string? user = null) : this(Texture.Clear)
     {
         Name = name;
         AtlasTag = atlas;
+        User = user;
         IsWaiting = true;
         SpriteAtlas.Supply(this);
     }
 
     /// <summary>Null for a sprite that has a texture of its own.</summary>
     internal string? AtlasTag { get; }
+
+    internal string? User { get; }
+
+    /// <summary>The atlas whose picture it shows.</summary>
+    internal SpriteAtlas? Lender { get; set; }
 
     /// <summary>How many sprites were destroyed so far. Caches that hold no sprites compare it to learn that one may be gone.</summary>
     internal static int DestroyedCount { get; private set; }
@@ -60,6 +67,9 @@ public sealed class Sprite : Asset
         DestroyedCount++;
         base.Release();
     }
+
+    /// <summary>It keeps its picture until the next atlas comes.</summary>
+    internal void WaitAgain() => IsWaiting = true;
 
     /// <summary>Takes the picture of a sprite in the atlas; without one it shows nothing.</summary>
     internal void Show(Sprite? other, bool isWaiting)

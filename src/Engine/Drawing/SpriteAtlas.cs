@@ -29,7 +29,8 @@ public sealed class SpriteAtlas : Asset
 
     /// <summary>
     /// Brings the atlas of a tag, at once or later. It answers null if there is none yet; it is then asked again, at most
-    /// once a second, while an active object shows a sprite that needs the atlas.
+    /// once a second, while an active object shows a sprite that needs the atlas. Whoever sets this may have new atlases, so all are asked
+    /// for anew. Until they come, their sprites show what they did.
     /// </summary>
     public static Action<string, Action<SpriteAtlas?>>? Bringer
     {
@@ -38,6 +39,7 @@ public sealed class SpriteAtlas : Asset
         {
             field = value;
             s_askedAt.Clear();
+            ReturnAll();
             foreach (var sprite in s_waiting.ToArray())
                 if (sprite is { IsWaiting: true, IsDestroyed: false }) Ask(sprite.AtlasTag!);
         }
@@ -71,6 +73,21 @@ public sealed class SpriteAtlas : Asset
         Bringer = null;
     }
 
+    /// <summary>Takes all sprites back from their atlases, so that they wait for new ones.</summary>
+    static void ReturnAll()
+    {
+        foreach (var atlas in s_known.Values)
+        {
+            foreach (var sprite in atlas._borrowers)
+            {
+                if (sprite.IsDestroyed || sprite.Lender != atlas) continue;
+                sprite.WaitAgain();
+                s_waiting.Add(sprite);
+            }
+        }
+        s_known.Clear();
+    }
+
     static void Ask(string tag)
     {
         if (Bringer == null || s_askedAt.TryGetValue(tag, out var last) && Clock.RealTime < last + AskInterval) return;
@@ -95,8 +112,11 @@ public sealed class SpriteAtlas : Asset
     {
         if (sprite.IsDestroyed) return;
         var found = Find(sprite.Name);
-        if (found is null) Log.Warning("drawing", $"The atlas '{sprite.AtlasTag}' has no sprite '{sprite.Name}'");
+        if (found is null)
+            Log.Error("drawing", $"{sprite.User ?? "A sprite"}: the atlas '{sprite.AtlasTag}' has no sprite '{sprite.Name}'");
         sprite.Show(found, isWaiting: false);
+        if (sprite.Lender == this) return;
+        sprite.Lender = this;
         if (_borrowers.Count == _borrowers.Capacity) _borrowers.RemoveAll(static s => s.IsDestroyed);
         _borrowers.Add(sprite);
     }
@@ -115,9 +135,13 @@ public sealed class SpriteAtlas : Asset
         if (!IsDoomed) return;
         foreach (var (tag, atlas) in s_known)
             if (ReferenceEquals(atlas, this)) s_known.Remove(tag);
-        _borrowers.RemoveAll(static s => s.IsDestroyed);
-        foreach (var sprite in _borrowers) sprite.Show(null, isWaiting: true);
-        s_waiting.AddRange(_borrowers);
+        _borrowers.RemoveAll(s => s.IsDestroyed || s.Lender != this);
+        foreach (var sprite in _borrowers)
+        {
+            if (!sprite.IsWaiting) s_waiting.Add(sprite);
+            sprite.Show(null, isWaiting: true);
+            sprite.Lender = null;
+        }
         TellUsers(_borrowers);
         foreach (var sprite in OwnSprites) sprite.DestroyNow();
     }

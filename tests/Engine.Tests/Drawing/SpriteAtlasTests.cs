@@ -34,4 +34,24 @@ public sealed class SpriteAtlasTests : Headless
         Assert.Same(found.Texture, new Sprite("ok", "Common").Texture);
         Assert.Equal(["Common"], asked);
     }
+
+    [Fact]
+    public void After_a_reload_sprites_show_what_their_atlas_has_become()
+    {
+        Expect("the atlas 'Common' has no sprite 'added'");
+        static SpriteAtlas Atlas(params string[] names) =>
+            new() { Sprites = [.. names.Select(static name => new Sprite(new Texture(4, 4)) { Name = name })] };
+        var old = Atlas("edited");
+        SpriteAtlas.Bringer = (_, done) => done(old);
+        Sprite edited = new("edited", "Common"), added = new("added", "Common");
+        Assert.Same(old.Sprites[0].Texture, edited.Texture);
+
+        SpriteAtlas? brought = null;                    // it is still being loaded
+        SpriteAtlas.Bringer = (_, done) => done(brought);
+        Assert.Same(old.Sprites[0].Texture, edited.Texture);
+        brought = Atlas("edited", "added");
+        SpriteAtlas.Bringer = (_, done) => done(brought);
+        Assert.Equal([brought.Sprites[0].Texture, brought.Sprites[1].Texture, brought.Sprites[1].Texture],
+            new[] { edited.Texture, added.Texture, new Sprite("added", "Common").Texture });
+    }
 }

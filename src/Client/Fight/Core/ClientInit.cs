@@ -79,8 +79,9 @@ sealed class ClientInit(Client host)
         if (isFirstLoading) LoadResourceList(LoadFirstPanels);
         else
         {
-            LoadResourceList(null);
+            LoadResourceList(static () => ShaderMgr.Instance.LoadAllShader(null));
             LayoutMgr.Instance.OnLoadFristUI(null);
+            TimelineManager.Instance.PreloadSubtitlePanel(null);
         }
     }
 

@@ -13,6 +13,7 @@ sealed class ShaderMgr : ServerSingleton<ShaderMgr>
         eButtonLight, eUIMatAnim];
 
     readonly Dictionary<eShaderRes, Shader?> m_dicShaer = [];
+    readonly List<Resource> _held = [];
     readonly Dictionary<int, EntityShaderInfo> m_entityMap = [];
     readonly List<EntityShaderInfo> _running = [];
 
@@ -20,11 +21,14 @@ sealed class ShaderMgr : ServerSingleton<ShaderMgr>
     public int Count => m_entityMap.Count;
 
     /// <summary>
-    /// Loads the shaders, which are never released. The callback gets the count so far and the total. A shader that the resource list
-    /// lacks counts as finished; its looks then keep the model's own shader.
+    /// Loads the shaders, which are kept until the next call: a reload may have brought others. The callback gets the count so far and the
+    /// total. A shader that the resource list lacks counts as finished; its looks then keep the model's own shader.
     /// </summary>
     public void LoadAllShader(Action<int, int>? progress)
     {
+        m_dicShaer.Clear();
+        foreach (var resource in _held) ResourceFactory.Instance.UnLoadResource(resource, atOnce: true);
+        _held.Clear();
         var finished = 0;
         foreach (var id in s_loaded)
         {
@@ -32,6 +36,7 @@ sealed class ShaderMgr : ServerSingleton<ShaderMgr>
             else ResourceFactory.Instance.LoadResource(info, resource =>
             {
                 m_dicShaer[id] = resource?.GetAsset<Shader>();
+                if (resource != null) _held.Add(resource);
                 Finish();
             });
         }

@@ -22,10 +22,11 @@ partial class TimelineManager
     TLSubtitleData? curSubtitleData;
     int curSubtitleIndex = -1;          // the next one to show
     SceneObject? SubtitlePanel;
+    Resource? _subtitleResource;
     Text? SubtitleText;
 
     /// <summary>
-    /// Loads the panel, which is never unloaded. The callback also runs if that fails, but not if the panel exists already.
+    /// Loads the panel, which stays until a reload. The callback also runs if that fails, but not if the panel exists already.
     /// </summary>
     public void PreloadSubtitlePanel(Action? loadEndCallback)
     {
@@ -36,6 +37,7 @@ partial class TimelineManager
             if (SubtitlePanel == null && resource?.InstantiateSceneObject(GUIMgr.m_PanelRoot) is { } panel)
             {
                 SubtitlePanel = panel;
+                _subtitleResource = resource;
                 panel.Transform.LocalPosition = Vector3.Zero;
                 panel.Active = false;
                 SubtitleText = UIItem.GetChildComp<Text>(SubtitlePanel.Transform, "SubTitle");
@@ -44,6 +46,14 @@ partial class TimelineManager
             LayoutMgr.ReplaceFont(SubtitlePanel);
             loadEndCallback?.Invoke();
         });
+    }
+
+    void UnloadSubtitlePanel()
+    {
+        SubtitlePanel?.Destroy();
+        SubtitlePanel = null;
+        ResourceFactory.Instance.UnLoadResource(_subtitleResource, atOnce: true);
+        _subtitleResource = null;
     }
 
     void StartShowSubTitle(int timelineIndex)

@@ -86,6 +86,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         foreach (var soundId in BGMDic.Keys.ToArray()) PlayBGM(soundId, startPlay: false);
         foreach (var resource in _preloaded.Values) ResourceFactory.Instance.UnLoadResource(resource);
         _preloaded.Clear();
+        UnloadSubtitlePanel();
     }
 
     public void RegisterListener()
