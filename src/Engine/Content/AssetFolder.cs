@@ -87,7 +87,7 @@ sealed class AssetFolder
     {
         var key = $"{tag}/{name}";
         if (_atlasSprites.GetValueOrDefault(key) is { IsDestroyed: false } known) return known;
-        var sprite = new Sprite(name, tag);
+        var sprite = new Sprite(name, tag, TemplateReader.Place ?? AssetFile.Current?.FullPath);
         _atlasSprites[key] = sprite;
         return sprite;
     }

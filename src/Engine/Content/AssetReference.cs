@@ -20,6 +20,13 @@ static class AssetReference
     /// <summary>Whether only the running program can tell what the reference leads to.</summary>
     public static bool LeadsOutside(string reference) => reference.Contains(':');
 
+    /// <summary>The atlas's tag and the sprite's name, if the reference leads to a sprite of an atlas.</summary>
+    public static (string Atlas, string Name)? AtlasSprite(string reference) =>
+        reference.StartsWith(AtlasPrefix, StringComparison.Ordinal)
+            && reference[AtlasPrefix.Length..].Split('/', 2) is [var atlas, var name]
+            ? (atlas, name)
+            : null;
+
     /// <summary>Any thread may call. Null for a sprite of an atlas. For a clip inside a model, it is the model's file.</summary>
     /// <param name="from">The file with the reference, which never means itself: "card" in a template may be a picture beside it.</param>
     public static AssetFile? Find(string reference, Type type, AssetFolder? home, AssetFolder builtIn, AssetFile? from = null)
@@ -42,8 +49,7 @@ static class AssetReference
     public static T Load<T>(string reference) where T : EngineObject
     {
         var home = AssetFile.Current?.Folder;
-        if (typeof(T) == typeof(Sprite) && reference.StartsWith(AtlasPrefix, StringComparison.Ordinal)
-            && reference[AtlasPrefix.Length..].Split('/', 2) is [var tag, var name])
+        if (typeof(T) == typeof(Sprite) && AtlasSprite(reference) is var (tag, name))
             return (T)(EngineObject)(home ?? Resources.Folder).AtlasSprite(tag, name);
         var file = Find(reference, typeof(T), home, Resources.Folder) ?? throw Missing(reference, typeof(T), home);
         if (typeof(T) == typeof(AnimationClip) && file.Kind.Type == typeof(Model)) return (T)(EngineObject)LoadModelClip(reference);

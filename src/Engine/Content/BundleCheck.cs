@@ -8,20 +8,30 @@ using Engine.Settings;
 
 namespace Engine.Content;
 
+/// <summary>A setting that names a sprite of an atlas.</summary>
+sealed record AtlasUse(string Place, string Atlas, string Sprite);
+
 /// <summary>
 /// Finds the mistakes in a bundle's templates, and the references that lead nowhere or in a circle, before the bundle is published.
-/// It makes no objects, so any thread may run it, also beside a running engine. References into other bundles and atlases
-/// can only be checked when they are loaded.
+/// It makes no objects, so any thread may run it, also beside a running engine. References into other bundles
+/// can only be checked when they are loaded, and those to the sprites of atlases by somebody who knows the atlases.
 /// </summary>
 sealed class BundleCheck(AssetFolder bundle, AssetFolder builtIn) : IReferenceCheck
 {
     readonly List<string> _mistakes = [];
     readonly List<(AssetFile From, AssetFile To)> _references = [];
+    readonly List<AtlasUse> _atlasUses = [];
 
     // Of the template that is being checked: the paths of its objects, and the prefixes below which another template brings more.
     readonly HashSet<string> _paths = [];
     readonly List<string> _inherited = [];
     AssetFile _file = null!;
+
+    /// <summary>Where the setting that is being checked stands: its file, and in a template the object and the property.</summary>
+    string _place = "";
+
+    /// <summary>The sprites of atlases that the bundle's files name, once FindMistakes has run.</summary>
+    public IReadOnlyList<AtlasUse> AtlasUses => _atlasUses;
 
     /// <summary>Each line names the file, and in a template the object and the property.</summary>
     public List<string> FindMistakes()
@@ -29,6 +39,7 @@ sealed class BundleCheck(AssetFolder bundle, AssetFolder builtIn) : IReferenceCh
         foreach (var file in bundle.Files.Where(f => f.Kind.HasReferences))
         {
             _file = file;
+            _place = file.Name;
             try
             {
                 using var json = DataFile.Parse(file.ReadBytes());
@@ -149,18 +160,23 @@ sealed class BundleCheck(AssetFolder bundle, AssetFolder builtIn) : IReferenceCh
 
     void Try(string item, string property, Action check)
     {
+        var outer = _place;
+        _place = $"{_file.Name}, object '{item}', {property}";
         try
         {
             check();
         }
         catch (FormatException e)
         {
-            _mistakes.Add($"{_file.Name}, object '{item}', {property}: {e.Message}");
+            _mistakes.Add($"{_place}: {e.Message}");
         }
+        _place = outer;
     }
 
     public void Asset(string reference, Type type)
     {
+        if (type == typeof(Sprite) && AssetReference.AtlasSprite(reference) is var (atlas, name))
+            _atlasUses.Add(new AtlasUse(_place, atlas, name));
         if (AssetReference.LeadsOutside(reference)) return;
         _references.Add((_file, AssetReference.Find(reference, type, bundle, builtIn)
             ?? throw AssetReference.Missing(reference, type, bundle)));

@@ -21,6 +21,9 @@ sealed class TemplateReader
     /// <summary>Templates that each include the next one twice would otherwise fill the memory.</summary>
     const int MostCopiedObjects = 20_000;
 
+    /// <summary>The setting that is being read. Main thread only.</summary>
+    static (TemplateReader Reader, Component Component, string Member)? s_setting;
+
     readonly string _file;
     readonly List<(Component Component, JsonElement Settings)> _settings = [];
     readonly SceneObject _root;
@@ -32,6 +35,11 @@ sealed class TemplateReader
         _root = Build(json, null);
         foreach (var (component, settings) in _settings) Set(component, settings);
     }
+
+    /// <summary>Names the file, object and property that are being read. Null while no template's settings are.</summary>
+    public static string? Place => s_setting is var (reader, component, member)
+        ? reader.PlaceOf(component.SceneObject.Path, $"{component.GetType().Name}.{member}")
+        : null;
 
     public static SceneObject? Read(AssetFile file) => Read(file.FullPath, file.Decoded<byte[]>());
 
@@ -156,21 +164,25 @@ sealed class TemplateReader
     void Set(Component component, JsonElement settings)
     {
         var table = SettingTable.Of(component.GetType());
+        var outer = s_setting;
         foreach (var member in settings.EnumerateObject())
         {
+            s_setting = (this, component, member.Name);
             try
             {
                 table.Require(member.Name).Read(component, member.Value, this);
             }
             catch (Exception e)
             {
-                Complain(component.SceneObject.Path, $"{component.GetType().Name}.{member.Name}", e.Message);
+                Log.Error("content", $"{Place}: {e.Message}");
             }
         }
+        s_setting = outer;
     }
 
-    void Complain(string item, string property, string what) =>
-        Log.Error("content", $"Template '{_file}', object '{item}', {property}: {what}");
+    void Complain(string item, string property, string what) => Log.Error("content", $"{PlaceOf(item, property)}: {what}");
+
+    string PlaceOf(string item, string property) => $"Template '{_file}', object '{item}', {property}";
 
     static T Value<T>(JsonElement json) => ValueFormats.Get<T>().ReadOrNull(json, null);
 

@@ -72,6 +72,29 @@ public sealed class PackingTests : BundleTest
     }
 
     [Fact]
+    public void The_packer_refuses_a_sprite_that_its_atlas_lacks()
+    {
+        WriteBundle("spriteatlas", "spriteatlas/atlas_ugui/game_ref", "game_ref.atlas/here.svg");
+        foreach (var sprite in (string[])["here", "gone"])
+        {
+            var template = $$"""{ "name": "a", "Image": { "Sprite": "atlas:Game_ref/{{sprite}}" } }""";
+            WriteBundle("ui", sprite, $"{sprite}.template.json", template);
+        }
+        var message = Assert.Throws<FormatException>(() => Assets.Publish()).Message;
+        Assert.EndsWith("gone.bundle: gone.template.json, object 'a', Image.Sprite: the atlas \"Game_ref\" has no sprite \"gone\"",
+            message);
+        Assert.DoesNotContain("here", message);
+    }
+
+    [Fact]
+    public void The_packer_refuses_a_window_whose_template_no_script_would_find()
+    {
+        WriteBundle("ui", "ui/view/tavern_uiwindow", "Tavern.template.json", """{ "name": "Tavern_uiwindow" }""");
+        Assert.Contains("tavern_uiwindow.bundle: a window's template has the name of its folder; call it tavern_uiwindow.template.json",
+            Assert.Throws<FormatException>(() => Assets.Publish()).Message);
+    }
+
+    [Fact]
     public void Shipped_bundles_open_from_the_pack_or_from_their_copy_without_a_download()
     {
         foreach (var name in (string[])["packed1", "packed2", "copied"]) WriteBundle("ui", "view/" + name);

@@ -27,6 +27,19 @@ sealed class AtlasFile
         return new SpriteAtlas { Sprites = [.. told.Sprites, .. parts], OwnSprites = parts };
     }
 
+    /// <summary>The names of the file's sprites, without loading them. Any thread may call.</summary>
+    public static IEnumerable<string> NamesIn(AssetFile file)
+    {
+        using var json = DataFile.Parse(file.ReadBytes());
+        string[] sprites = json.RootElement.TryGetProperty(nameof(Sprites), out var list)
+            ? [.. list.EnumerateArray().Select(static path => path.ToString())]
+            : [];
+        string[] parts = json.RootElement.TryGetProperty(nameof(Parts), out list)
+            ? [.. list.EnumerateArray().Select(static part => part.GetProperty(nameof(Part.Name)).ToString())]
+            : [];
+        return [.. sprites.Select(static path => path[(path.LastIndexOfAny(['/', ':']) + 1)..]), .. parts];
+    }
+
     /// <summary>The members mean the same as those of Sprite.</summary>
     public sealed class Part
     {
