@@ -1,4 +1,7 @@
--- Runs before Main. The client calls these three in every frame.
+-- Runs before Main.
+require "start.modules"
+
+-- The client calls these three in every frame.
 Update = require("shared.frames").run
 
 function LateUpdate() end

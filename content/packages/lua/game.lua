@@ -17,6 +17,12 @@ local game = {}
 
 local SCREENS = { "heroes", "mail", "settings", "world", "chapter", "guide" }
 
+local function start_screen(name)
+    local screen = require(name)
+    if not screen.start then error(name .. ".lua needs a function start(), because SCREENS in game.lua names it", 0) end
+    screen.start()
+end
+
 -- Calls done, if given, when the town stands.
 function game.start(done)
     tables.start()
@@ -25,7 +31,7 @@ function game.start(done)
     windows.start()
     notice.start()
     glow.start()
-    for _, name in ipairs(SCREENS) do require(name).start() end
+    for _, name in ipairs(SCREENS) do start_screen(name) end
     top_bar.start()
     cutscenes.start()
     outbox.start(diagnostics.guarded(function() city.start(done) end))
@@ -34,8 +40,8 @@ end
 -- Removes what a reload would leave standing, also by each screen's stop(). The windows go with the UI root.
 function game.stop()
     for _, name in ipairs(SCREENS) do
-        local screen = package.loaded[name]         -- nil if its script has a mistake
-        if screen and screen.stop then failure.isolate(screen.stop) end
+        local screen = package.loaded[name]         -- no table if its script has a mistake
+        if type(screen) == "table" and screen.stop then failure.isolate(screen.stop) end
     end
     city.stop()
     frames.stop()

@@ -46,7 +46,27 @@ end
 -- Gives a screen its button, which opens its window, or calls its enter() if it has one. Before that, the other screens' give_way() is
 -- called, so that a place can close. The screen's `caption` is a text id and its `icon` a sprite. Call it before the bar opens.
 function top_bar.register(screen)
+    if not (screen.name and screen.caption and screen.icon) then
+        error(windows.file_of(screen) .. ": a screen with a button needs a `name`, a `caption` and an `icon`", 0)
+    end
     screens[screen.name] = screen
+end
+
+-- Each screen needs its place in ORDER, and each place its screen.
+local function check_order()
+    local has_place = {}
+    for _, name in ipairs(ORDER) do has_place[name] = true end
+    for name, screen in pairs(screens) do
+        if not has_place[name] then
+            error(("%s: the screen's name is %q, which isn't in ORDER in top_bar.lua; that has %s")
+                :format(windows.file_of(screen), name, table.concat(ORDER, ", ")), 0)
+        end
+    end
+    for _, name in ipairs(ORDER) do
+        if not screens[name] then
+            error(("top_bar.lua: ORDER has %q, but no screen of that name. Is its module in SCREENS in game.lua?"):format(name), 0)
+        end
+    end
 end
 
 -- A screen's button, by the screen's name; nil until the bar has opened.
@@ -82,17 +102,15 @@ function top_bar.open()
     local pattern = top_bar.root:Find("btn_screen")
     local place = FIRST_BUTTON
     for number, name in ipairs(ORDER) do
-        if screens[name] then
-            local button = ZVUINew.AddChild(top_bar.root.SceneObject, pattern.SceneObject).Transform
-            button.Name = ZVUINew.SetParams(pattern.Name, { number })
-            button.AnchoredPosition = place
-            ZVUINew.SetActiveSelf(true, button)
-            ZVUINew.SetImg(screens[name].icon, button, "icon")
-            show_caption(button, texts.get(screens[name].caption))
-            buttons[name] = button
-            place = place - Vector2(BUTTON_PITCH, 0)
-            top_bar.set_badge(screens[name], badges[name] or 0)
-        end
+        local button = ZVUINew.AddChild(top_bar.root.SceneObject, pattern.SceneObject).Transform
+        button.Name = ZVUINew.SetParams(pattern.Name, { number })
+        button.AnchoredPosition = place
+        ZVUINew.SetActiveSelf(true, button)
+        ZVUINew.SetImg(screens[name].icon, button, "icon")
+        show_caption(button, texts.get(screens[name].caption))
+        buttons[name] = button
+        place = place - Vector2(BUTTON_PITCH, 0)
+        top_bar.set_badge(screens[name], badges[name] or 0)
     end
     if tables.get("player_info") then show_resources(tables.get("player_info")) end
 end
@@ -111,6 +129,7 @@ end
 function top_bar.btn_screen(_, number) top_bar.visit(ORDER[number]) end
 
 function top_bar.start()
+    check_order()
     tables.watch("player_info", show_resources)
     windows.open(top_bar)
 end

@@ -13,6 +13,7 @@ local taps = require "shared.taps"
 local windows = {}
 
 local LAYERS = { "Closed", "Main", "Dialog", "Bar", "Guide", "Notice", "Loading" }
+local WINDOW_END = "_uiwindow"
 local DEPTH_STEP = 1000
 local EASE_SECONDS, OUT_CUBIC = 0.2, 9
 local SMALL = 0.94                  -- the scale from which a frame eases in
@@ -32,7 +33,36 @@ local function ease(root, from, to, done)
     return ZVUINew.TweenTo(from, to, EASE_SECONDS, OUT_CUBIC, show, done):SetUnscaled()         -- also in a pause
 end
 
+-- The file of a screen's module, for messages.
+function windows.file_of(screen)
+    for name, module in pairs(package.loaded) do
+        if module == screen then return name:gsub("%.", "/") .. ".lua" end
+    end
+    return "A script"
+end
+
+local function check(screen)
+    if not screen.name then error(windows.file_of(screen) .. ": a screen needs a `name`, after which its window is called", 0) end
+    for _, layer in ipairs(LAYERS) do
+        if layer == screen.layer then return end
+    end
+    error(("%s: the layer of the screen %s is %q, but must be one of %s")
+        :format(windows.file_of(screen), screen.name, tostring(screen.layer), table.concat(LAYERS, ", ")), 0)
+end
+
+-- A window that hasn't come may still be on its way, unless nobody has heard of it.
+local function check_window(screen)
+    local folder = screen.name:lower() .. WINDOW_END
+    if ResMgr.HasAssetKey("ui", "ui%view%" .. folder .. ".assetbundle") then return end
+    error(("%s: the screen %s has no window; its template belongs into packages/ui/ui/view/%s.bundle")
+        :format(windows.file_of(screen), screen.name, folder), 0)
+end
+
 local function place(screen, root)
+    if root.Name ~= screen.name .. WINDOW_END then
+        error(("The window's template has the name %q, but its screen in %s needs %q")
+            :format(root.Name, windows.file_of(screen), screen.name .. WINDOW_END), 0)
+    end
     screen.root = root
     ZVUINew.SetViewLayer(root, ZVUIManager.GetViewLayerByName(screen.layer))
     ZVUIUtils.SetWinDepth(root, DEPTH_STEP * (screen.depth or 1))
@@ -42,6 +72,7 @@ local function place(screen, root)
 end
 
 function windows.open(screen)
+    check(screen)
     if screens[screen.name] then return end
     if screen.layer == "Dialog" then
         windows.close_dialog()
@@ -54,8 +85,8 @@ function windows.open(screen)
     -- While the bundle is still on its way, the callback comes first without a window.
     local opening = { screen = screen }
     screens[screen.name] = opening
-    ResMgr.LoadView("UI/View/" .. screen.name .. "_uiwindow", diagnostics.guarded(function(_, root)
-        if not root then return end
+    ResMgr.LoadView("UI/View/" .. screen.name .. WINDOW_END, diagnostics.guarded(function(_, root)
+        if not root then return check_window(screen) end
         if screens[screen.name] ~= opening then return ZVUINew.DestroySelf(root) end
         place(screen, root)
         if opening.is_hidden then ZVUINew.SetActiveSelf(false, root) end
