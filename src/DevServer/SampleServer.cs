@@ -16,7 +16,8 @@ public sealed class SampleServer : IDisposable
     const string Meta = "op_new_meta";
 
     /// <summary>
-    /// Tells clients that edited content can't be published. "number" grows with each failure, and "text" says what is wrong.
+    /// Tells clients whether edited content can be published. "number" grows with each change, and "text" says what is wrong; it is empty
+    /// as soon as all is well again.
     /// </summary>
     const string Mistake = "content_mistake";
 
@@ -34,7 +35,10 @@ public sealed class SampleServer : IDisposable
     /// </summary>
     bool _hasFreshMeta;
 
-    int _mistakes;
+    int _mistakeNumber;
+
+    /// <summary>The text that clients were told last.</summary>
+    string _mistake = "";
 
     public SampleServer(ServerOptions options)
     {
@@ -147,13 +151,21 @@ public sealed class SampleServer : IDisposable
         {
             Assets.Publish();
             Game.CheckFiles();
+            TellMistake("");
             Game.SendUnasked(Meta);
         }
         catch (Exception error) when (error is FormatException or InvalidDataException or IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine($"The edited content isn't published: {error.Message}");
-            Game.SendTable(Mistake, new Dictionary<string, Node> { ["number"] = ++_mistakes, ["text"] = Told(error).Split('\n')[0] });
+            TellMistake(Told(error).Split('\n')[0]);
         }
+    }
+
+    void TellMistake(string text)
+    {
+        if (Interlocked.Exchange(ref _mistake, text) == text && text == "") return;
+        Game.SendTable(Mistake,
+            new Dictionary<string, Node> { ["number"] = Interlocked.Increment(ref _mistakeNumber), ["text"] = text });
     }
 
     /// <summary>
@@ -165,11 +177,27 @@ public sealed class SampleServer : IDisposable
         try
         {
             if (Interlocked.Exchange(ref _hasFreshMeta, false)) return File.ReadAllBytes(Path.Combine(Assets.Folder, "meta.json"));
-            return Assets.Publish().Meta;
+            var meta = Assets.Publish().Meta;
+            if (_mistake != "") TellIfMended();
+            return meta;
         }
         catch (FormatException error)
         {
             throw new InvalidDataException(Told(error), error);
+        }
+    }
+
+    /// <summary>The assets are sound, but the mistake may lie in a server table or command.</summary>
+    void TellIfMended()
+    {
+        try
+        {
+            Game.CheckFiles();
+            TellMistake("");
+        }
+        catch (Exception error) when (error is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            // The clients know of it.
         }
     }
 

@@ -177,11 +177,15 @@ function settings.start()
     apply_switches()
     messages.listen("user:action_system_reload", function() offer_reload(texts.get(UPDATE_READY)) end)
     local last
-    -- Only a server that publishes from the files that are being edited sends this table.
+    -- Only a server that publishes from the files that are being edited sends this table. Its text is empty once the mistake is mended.
     tables.watch("content_mistake", function(mistake)
         if mistake.number == last then return end
         last = mistake.number
-        offer_reload(LoginModel.GetAccountErrLabel(CANT_PREPARE), mistake.text)
+        if mistake.text ~= "" then
+            offer_reload(LoginModel.GetAccountErrLabel(CANT_PREPARE), mistake.text)
+        elseif offer and offer.reason then
+            frames.remove(show_offer)           -- it may still wait for the end of a battle
+        end
     end)
 end
 

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Diagnostics;
 using System.Security.Cryptography;
 using client_netio_protocol;
 using ProtoBuf;
@@ -84,9 +85,21 @@ partial class GameServer
         catch (Exception error)
         {
             _players.Undo(device);
-            return Answer.Error(error is UnsavedException ? Answer.NotSaved : Answer.Failed, error.Message);
+            return Answer.Error(error is UnsavedException ? Answer.NotSaved : Answer.Failed, Told(error));
         }
     }
+
+    /// <summary>The server's own complaints name a file already. Any other exception is a mistake in a command's code.</summary>
+    static string Told(Exception error)
+    {
+        if (error is InvalidDataException or UnsavedException) return error.Message;
+        var line = Array.Find(new StackTrace(error, fNeedFileInfo: true).GetFrames(), IsInCommand);
+        return line == null ? error.ToString() : $"{Path.GetFileName(line.GetFileName())}:{line.GetFileLineNumber()}: {error}";
+    }
+
+    /// <summary>Whether a line of a stack trace is a command's own, and not that of a helper which it has called.</summary>
+    static bool IsInCommand(StackFrame line) => line.GetFileName() != null
+        && line.GetMethod()?.DeclaringType is { } type && type != typeof(Nodes) && type.Assembly != typeof(Node).Assembly;
 
     /// <summary>Builds a response, leaving out the tables that the client already has.</summary>
     ClientResponse Respond(Player? player, Answer answer, PackageType type, uint number, List<TableInfo>? held = null)

@@ -5,6 +5,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Client.Common.Json;
 using client_netio_protocol;
+using DevServer;
 using DevServer.Game;
 using Protocol.Frames;
 using Xunit;
@@ -40,7 +41,9 @@ public sealed class GameServerTests : IDisposable
         File.WriteAllText(Path.Combine(_content, file), text);
     }
 
-    ClientResponse Ask(string command, string param = "{}", Action<ClientRequest>? change = null)
+    ClientResponse Ask(string command, string param = "{}", Action<ClientRequest>? change = null) => Ask(_client, command, param, change);
+
+    static ClientResponse Ask(TcpClient client, string command, string param, Action<ClientRequest>? change = null)
     {
         var request = new ClientRequest
         {
@@ -50,7 +53,7 @@ public sealed class GameServerTests : IDisposable
             request_list = { new RequestData { service_type = 2003, cmd = command, seq = 9, request = $$"""{"cmd":"{{command}}","param":{{param}}}""" } },
         };
         change?.Invoke(request);
-        var stream = _client.GetStream();
+        var stream = client.GetStream();
         stream.Write(RequestFrame.Write(request, 1));
         var frame = new byte[1_048_576];
         stream.ReadExactly(frame, 0, 4);
@@ -115,9 +118,35 @@ public sealed class GameServerTests : IDisposable
         });
         foreach (var expected in (string[])["""{"7":{"lv":1}}""", """{"7":{"lv":2,"paid":5}}"""])
         {
-            Assert.Equal(2, Ask("upgrade", """{"price":"none"}""").ret_code);
+            var failure = Ask("upgrade", """{"price":"none"}""");
+            Assert.Equal(2, failure.ret_code);
+            Assert.Matches(@"^GameServerTests\.cs:\d+: System\.\w+: ", failure.err_msg);
             Assert.Equal(expected, Table("list"));
             Assert.Equal(0, Ask("upgrade", """{"price":5}""").ret_code);
+        }
+    }
+
+    [Fact]
+    public void A_mistake_in_edited_content_is_told_until_it_is_mended()
+    {
+        Write("packages/lua/a.lua", "return {}");
+        Write("server/tables/a.json", "{}");
+        using var server = new SampleServer(new ServerOptions
+        {
+            Content = _content, GamePort = 0, AssetPort = 0, TellsEdits = true, Log = _log.Enqueue,
+        });
+        Write("server/tables/a.json", "{");
+        WaitFor("a.json");
+        Write("server/tables/a.json", "{}");
+        WaitFor("\"text\":\"\"");
+
+        void WaitFor(string part) => Assert.True(SpinWait.SpinUntil(() => Told().Contains(part, StringComparison.Ordinal), 60_000), Told());
+
+        string Told()
+        {
+            using var client = new TcpClient("127.0.0.1", server.Game.Port) { ReceiveTimeout = 30_000 };
+            var answer = Ask(client, "login_get", """{"list":["content_mistake"]}""");
+            return answer.table_dom_data is [var table] ? new JSONObject(table.dom_data, is_bin: true).ToString()! : answer.err_msg;
         }
     }
 

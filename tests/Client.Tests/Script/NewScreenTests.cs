@@ -43,7 +43,7 @@ public sealed class NewScreenTests : BoxTest
     {
         (string File, string Old, string New, string Told)[] slips =
         [
-            (Script, "return tavern\n", "", "game:20: tavern.lua returns nothing; its last line must be: return tavern"),
+            (Script, "return tavern\n", "", "tavern.lua returns nothing; its last line must be: return tavern"),
             (Script, "\"Dialog\"", "\"Dialgo\"", "tavern.lua: the layer of the screen Tavern is \"Dialgo\", but must be one of Closed"),
             (Script, "\"Tavern\"", "\"Tavrn\"", "tavern.lua: the screen's name is \"Tavrn\", which isn't in ORDER in top_bar.lua"),
             (Template, "Tavern_uiwindow", "Tavern", "template has the name \"Tavern\", but its screen in tavern.lua needs \"Tavern_ui"),

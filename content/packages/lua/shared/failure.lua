@@ -1,15 +1,18 @@
--- What happens when a script or the login fails.
+-- What happens when a script, the login or a command on the server fails.
 local failure = {}
 
 local ACTION_FAILED = 10101         -- a built-in text
 
 -- While the game's files are being edited, the client opens a box for this.
-local function report(problem)
-    local text = debug.traceback(tostring(problem), 2)
+function failure.tell(text)
     ZVUtil.LogError(text)
     local failed = Hashtable()
     failed.reason = text
     MsgManager.Broadcast("system:action_script_error", failed)
+end
+
+local function report(problem)
+    failure.tell(debug.traceback(tostring(problem), 2))
 end
 
 -- Calls one of several listeners. An error in it is reported, and doesn't keep the others from their turn.

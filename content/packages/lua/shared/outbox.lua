@@ -9,7 +9,7 @@ local outbox = {}
 
 local FILE = ZVUtil.GetPersistentDataPath() .. "outbox.json"
 local CONNECTED = "2"
-local UNKNOWN, FAILED = 1, 2            -- the codes of a server that doesn't know the command, or has a fault in it
+local UNKNOWN = 1                       -- the code of a server that doesn't know the command
 
 local waiting = {}          -- { command, param, is_aside }, the oldest first
 
@@ -64,7 +64,7 @@ function outbox.deliver(options)
     end
     local function failed(code)
         if requests.is_refusal(code) then return go_on() end
-        if code ~= UNKNOWN and code ~= FAILED then return options.failed and options.failed(code) end
+        if code ~= UNKNOWN and code ~= requests.FAILED then return options.failed and options.failed(code) end
         ZVUtil.LogWarning(("The server can't take the command %s (code %d). It is put aside until the next start: %s")
             :format(first.command, code, json.encode(first.param)))
         first.is_aside = true

@@ -18,6 +18,8 @@ local WAITING_ALPHA = 0.5
 local CONNECTED = "2"
 local FIRST_REFUSAL, LAST_REFUSAL = 100, 9999           -- the codes by which the game's rules refuse; after any other, a new try may work
 
+requests.FAILED = 2                         -- the code of a server that has a mistake in the command, or in a table
+
 local is_stopped = false
 local is_behind             -- an answer was lost
 local is_refreshing
@@ -34,6 +36,12 @@ end
 
 function requests.is_refusal(code)
     return code >= FIRST_REFUSAL and code <= LAST_REFUSAL
+end
+
+-- What runs in the background keeps nobody from playing, so only the log has its failure.
+local function tell_mistake(command, reason, is_quiet)
+    local text = ("The server's command %s failed: %s"):format(command, reason)
+    if is_quiet then ZVUtil.LogError(text) else failure.tell(text) end
 end
 
 local function block(options, is_blocked)
@@ -65,6 +73,7 @@ function requests.send(command, param, options)
         block(options, false)
         local is_lost = failed.m_is_time_out or failed.m_err_code == NetSocketProtocol.NET_ERR
         local refusal = options.refusals and options.refusals[failed.m_err_code] or REFUSED
+        if failed.m_err_code == requests.FAILED then tell_mistake(command, failed.m_err_msg, options.quiet) end
         if not options.quiet then notice.show(is_lost and texts.get(NO_CONNECTION) or texts.get(refusal, failed.m_err_code)) end
         if options.failed then failure.action(options.failed)(failed.m_err_code) end
         is_behind = is_behind or is_lost

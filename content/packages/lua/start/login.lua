@@ -8,7 +8,7 @@ local BAR_FROM, BAR_TO = 0.5, 1
 local is_stopped = false
 
 local function fail(request)
-    if not is_stopped then failure.offer_restart(request.m_err_code) end
+    if not is_stopped then failure.offer_restart(request.m_err_code, request.m_err_msg) end
 end
 
 -- Calls done once the player's tables have come. If the server refuses, the player gets a box that leads to a new start.

@@ -35,7 +35,7 @@ sealed class ErrorCtl : WindowBaseCtl
 
     public static void Init()
     {
-        ZVUIManager.RemoveWindow("Error" + ZVUIManager.WINDOW_END);         // it outlives a reload, and would bring back the boxes before it
+        ZVUIManager.RemoveWindow("Error" + ZVUIManager.WINDOW_END);         // it outlives a reload, and would bring back older boxes
         FailureBox.Init();
         s_hasToldNoAccess = false;
         MsgManager.AddListener("system:action_disk_full", action_handle_disk_full);
