@@ -21,6 +21,9 @@ sealed class Connection(Socket socket)
     /// <summary>The player who sent the last request.</summary>
     public Player? Player { get; set; }
 
+    /// <summary>Whether the server has ended the connection. Requests that still arrive on it are lost, like their answers.</summary>
+    public bool IsClosed { get; private set; }
+
     public bool IsOverrun => Interlocked.Read(ref _backlog) > LongestBacklog;
 
     public void Send(byte[] frame)
@@ -30,7 +33,11 @@ sealed class Connection(Socket socket)
     }
 
     /// <summary>Closes the socket once the queued frames have been written.</summary>
-    public void Close() => _outgoing.Writer.TryComplete();
+    public void Close()
+    {
+        IsClosed = true;
+        _outgoing.Writer.TryComplete();
+    }
 
     public async Task Write()
     {

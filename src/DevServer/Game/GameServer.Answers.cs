@@ -40,7 +40,11 @@ partial class GameServer
         }
         foreach (var data in request.request_list)
         {
-            lock (_gate) Handle(connection, request, data);
+            lock (_gate)
+            {
+                if (connection.IsClosed) return;
+                Handle(connection, request, data);
+            }
             if (connection.IsOverrun) throw new IOException("The client doesn't read its answers.");
         }
     }

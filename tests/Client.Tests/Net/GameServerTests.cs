@@ -108,6 +108,19 @@ public sealed class GameServerTests : IDisposable
     }
 
     [Fact]
+    public void After_the_server_has_closed_a_connection_its_commands_do_nothing()
+    {
+        _server.Commands.Add("close", (_, _) =>
+        {
+            _server.Restart();
+            return new Answer();
+        });
+        Assert.Throws<EndOfStreamException>(() =>
+            Ask("close", change: static request => request.request_list.Add(new RequestData { cmd = "list", request = "{}" })));
+        Assert.DoesNotContain(_log, static line => line.StartsWith("list", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void A_command_that_fails_half_way_changes_nothing()
     {
         _server.Commands.Add("upgrade", (player, param) =>
