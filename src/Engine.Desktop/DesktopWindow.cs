@@ -17,14 +17,13 @@ public sealed unsafe class DesktopWindow : IWindow
     long _frameDue;
     int _frameRate = 60;
     string _title;
-    WindowSize _restored;               // the size that the window has while it isn't maximised
 
     /// <summary>The size is in pixels. On a high-density display that is more than the window's size in system units.</summary>
     public DesktopWindow(string title, int width, int height, bool hidden = false)
     {
         StartSystem(title);
         _title = title;
-        _restored = new WindowSize(width, height);
+        Size = new WindowSize(width, height);
         Create(hidden ? SDL_WindowFlags.SDL_WINDOW_HIDDEN : 0);
         if (PixelDensity != 1) SDL_SetWindowSize(_window, (int)(width / PixelDensity), (int)(height / PixelDensity));
         StartDrawing();
@@ -38,8 +37,8 @@ public sealed unsafe class DesktopWindow : IWindow
         var screen = SDL_GetPrimaryDisplay();
         SDL_Rect room;                  // without the system's task bar
         Check(SDL_GetDisplayUsableBounds(screen, &room), "measure the screen");
-        _restored = WindowSize.ToOpen(last, new WindowSize(width, height), (room.w, room.h), SDL_GetDisplayContentScale(screen));
-        Create(_restored.IsMaximised ? SDL_WindowFlags.SDL_WINDOW_MAXIMIZED : 0);
+        Size = WindowSize.ToOpen(last, new WindowSize(width, height), (room.w, room.h), SDL_GetDisplayContentScale(screen));
+        Create(Size.IsMaximised ? SDL_WindowFlags.SDL_WINDOW_MAXIMIZED : 0);
         StartDrawing();
     }
 
@@ -75,8 +74,8 @@ public sealed unsafe class DesktopWindow : IWindow
     public bool Focused => Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
     public bool CloseRequested { get; private set; }
 
-    /// <summary>For the next start. A maximised window gives the size to which it can be restored.</summary>
-    public WindowSize Size => _restored with { IsMaximised = Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) };
+    /// <summary>For the next start. A maximised window gives the size to which it can be restored, a minimised one what it had.</summary>
+    public WindowSize Size { get; private set; }
 
     public int FrameRate
     {
@@ -242,7 +241,7 @@ public sealed unsafe class DesktopWindow : IWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         flags |= SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        _window = SDL_CreateWindow(_title, _restored.Width, _restored.Height, flags);
+        _window = SDL_CreateWindow(_title, Size.Width, Size.Height, flags);
         Check(_window != null, "open a window");
     }
 
@@ -256,10 +255,15 @@ public sealed unsafe class DesktopWindow : IWindow
 
     void NoteSize()
     {
-        if (Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) return;
+        if (Minimised) return;
+        if (Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED))
+        {
+            Size = Size with { IsMaximised = true };
+            return;
+        }
         int width, height;
         SDL_GetWindowSize(_window, &width, &height);
-        _restored = new WindowSize(width, height);
+        Size = new WindowSize(width, height);
     }
 
     bool Has(SDL_WindowFlags flags) => (SDL_GetWindowFlags(_window) & flags) != 0;
