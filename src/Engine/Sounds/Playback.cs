@@ -63,7 +63,7 @@ sealed class Playback
         }
         var isNew = _voice == null;
         _voice ??= new Voice(_data);
-        _voice.Volume = _owner.HeardVolume;
+        _voice.Volume = Host.Window.Minimised ? 0 : _owner.HeardVolume;
         _voice.Loop = Loop;
         _voice.Paused = Paused;
         _voice.Speed = (float)Speed;

@@ -7,7 +7,7 @@ namespace Engine.Videos;
 
 /// <summary>
 /// Plays an MP4 film into a texture, with its sound. Pictures follow real time, and late ones are dropped; on a manual clock
-/// the player waits for them. A film that can't be played gives one warning and then behaves like one without length:
+/// the player waits for them. In a minimised window the film waits. A film that can't be played gives one warning and then behaves like one without length:
 /// Prepared is raised, and Ended once after Play, also when looping. So no caller waits for ever.
 /// </summary>
 public sealed class VideoPlayer : Behaviour, ISoundOwner
@@ -85,7 +85,7 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
 
     public bool IsPrepared { get; private set; }
 
-    public bool IsPlaying => _clock.IsRunning;
+    public bool IsPlaying => _mustPlay && _film == FilmState.Ready;
 
     /// <summary>Seconds since the start of this pass, as of the last frame step.</summary>
     public double Time { get; private set; }
@@ -114,7 +114,7 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
     {
         Prepare();
         _mustPlay = true;
-        if (_film == FilmState.Ready) Run();
+        if (IsPlaying) Run();
     }
 
     public void Pause()
@@ -141,6 +141,11 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
     protected override void OnDisable() => Stop();
 
     protected override void OnDestroy() => _ownTexture?.DestroyNow();
+
+    protected internal override void OnPause(bool paused)
+    {
+        if (IsPlaying) Run();
+    }
 
     protected internal override void Step()
     {
@@ -194,7 +199,7 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
         else if (decoder.Failure is { } failure) Fail(failure);
         else return;
 
-        if (_mustPlay && _film == FilmState.Ready) Run();
+        if (IsPlaying) Run();
         if (IsPrepared) return;
         IsPrepared = true;
         Prepared?.Invoke();
@@ -210,9 +215,9 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
 
     void Run()
     {
-        _clock.IsRunning = true;
+        _clock.IsRunning = !Host.Window.Minimised;
         if (_facts!.Sound is { } sound) _sound ??= new Playback(sound, this) { Loop = Loop, Speed = Speed };
-        _sound?.Paused = false;
+        _sound?.Paused = !_clock.IsRunning;
     }
 
     void Advance(FilmDecoder decoder, FilmFacts facts)

@@ -1,7 +1,9 @@
 using System.Diagnostics;
+using Engine.Devices;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
+using Engine.Sounds;
 using Engine.Tests.Sounds;
 using Engine.Videos;
 using Xunit;
@@ -96,6 +98,29 @@ public sealed class VideoPlayerTests : Listening
         Frames(2, 0.16);
         Assert.Equal(3, Shown);
         Assert.Equal(["prepared", "end", "end"], _notices);
+    }
+
+    [Fact]
+    public void In_a_minimised_window_a_film_waits_and_no_sound_is_heard()
+    {
+        var window = (NoWindow)Host.Window;
+        var music = new SceneObject("music").Add<SoundSource>();
+        music.Clip = TestSounds.Steady(1);
+        music.Loop = true;
+        music.Play();
+        _player.Address = Save("film.mp4", s_film.Value);
+        _player.Play();
+        Frame();
+        Frame(0.35);
+        window.Minimised = true;
+        Frame(0);
+        Frames(3, 1);
+        Assert.Equal((true, 3, 0f), (_player.IsPlaying, Shown, Level()));
+        window.Minimised = false;
+        Frame(0);
+        Frame(0.2);
+        Assert.Equal((true, 5), (_player.IsPlaying, Shown));
+        Assert.InRange(Level(), 0.4, 0.8);
     }
 
     [Fact]
