@@ -196,13 +196,12 @@ sealed partial class PlaythroughShow : Behaviour
         yield return Road.Home();
         yield return Road.Go(Place.Mail);
         yield return TownSteps.TakeGift();
-        yield return Pause(1.5);        // the counters roll
         yield return Road.Home();
     }
 
     static IEnumerator Reload()
     {
-        var stocks = Shown;
+        var stocks = Owned;
         yield return Road.Go(Place.Settings);
         var words = Describe();
         yield return TownSteps.ReloadBy($"[{(Ask("require('shared.texts').language() == 0") is true ? 1 : 0)}]btn_language");

@@ -1,11 +1,12 @@
+using System.Globalization;
 using System.Text;
 using Engine;
 
 namespace Client.Desktop;
 
 /// <summary>
-/// Takes all that a player's run prints to a file, until it is disposed of. The terminal shows only what goes to Console.Error, and the
-/// errors. A full file, and that of the run before, becomes NAME.old, so that the folder stays small. Thread-safe.
+/// Takes all that a player's run prints to a file, with the time of day, until it is disposed of. The terminal shows only what goes to
+/// Console.Error, and the errors. A full file, and that of the run before, becomes NAME.old, so that the folder stays small. Thread-safe.
 /// </summary>
 sealed class PlayerLog : TextWriter
 {
@@ -15,6 +16,7 @@ sealed class PlayerLog : TextWriter
     readonly Lock _gate = new();
     readonly string _path;
     StreamWriter? _file;
+    bool _isInLine;
 
     public PlayerLog(string path)
     {
@@ -40,8 +42,10 @@ sealed class PlayerLog : TextWriter
     {
         lock (_gate)
         {
-            if (_file == null) return;
+            if (_file == null || text.IsEmpty) return;
+            if (!_isInLine) _file.Write(string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:HH:mm:ss} "));
             _file.Write(text);
+            _isInLine = text[^1] != '\n';
             if (_file.BaseStream.Length < LargestFile) return;
             _file.Dispose();
             Open();

@@ -33,7 +33,7 @@ static class WorldSteps
         yield return Road.BringIntoView(CampPoint, "the camp");
         yield return Tap(CampPoint());
         yield return Press("World", "card/btn_march");
-        yield return Until(static () => Part("World", "march") != null, "the army set out");
+        yield return Until(static () => Ask("require('world.marches').seconds_left()") != null, "the army set out");
     }
 
     static Vector2 OnMinimap(Vector3 place)

@@ -1,5 +1,6 @@
 using Client.App;
 using Client.Diagnostics;
+using Engine;
 using Engine.Devices;
 using Engine.Frames;
 using ZV.NetSelection;
@@ -106,12 +107,25 @@ partial class NetSocketProtocol
     {
         if (s_hasAnswered) return;
         s_hasAnswered = true;
-        if (m_netClient.GetHostAndPort(Main, out var host, out var port)) NetSelectionMgr.Keep(host, port);
+        if (!m_netClient.GetHostAndPort(Main, out var host, out var port)) return;
+        NetSelectionMgr.Keep(host, port);
+        Log.Info("net", $"The game server at {host}:{port} answers");
+    }
+
+    /// <summary>Tells once for a reader of the log what the many lines of the next attempts mean.</summary>
+    static void TellLoss()
+    {
+        if (!s_hasAnswered) return;
+        s_hasAnswered = false;
+        m_netClient.GetHostAndPort(Main, out var host, out var port);
+        Log.Warning("net", $"The connection to the game server at {host}:{port} is lost. The game goes on trying to connect. If that takes "
+            + "long, see whether the server runs and this device is online.");
     }
 
     static void OnDisconnected(int channel)
     {
         TellStatus(channel, Lost);
+        if (channel == Main) TellLoss();
         NetTrack.Report(channel, $"[NET_TRACK]: OnDisconnected({channel}), trigger reconnect");
         Reconnect();
     }

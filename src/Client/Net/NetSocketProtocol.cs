@@ -173,7 +173,9 @@ static partial class NetSocketProtocol
         foreach (var request in requests)
         {
             SetReqTimeOut(request);
-            log(
+            // While the server is away, uploads of logs fail all the time, and the player misses none.
+            var tell = request.m_command == OperateLog ? Debuger.LogRoutineError : log;
+            tell(
                 $"[NetSocketProtocol]Force Time out before reconnect, {request.m_command} request timeout, now reconnect socket, "
                     + $"seq:{request.m_seq_num}");
         }

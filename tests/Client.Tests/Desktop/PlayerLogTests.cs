@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Client.Desktop;
 using Engine;
 using Xunit;
@@ -27,8 +28,13 @@ public sealed class PlayerLogTests : IDisposable
         var start = Assert.Single(_terminal.ToString().Split('\n'), static line => line.Contains("log.txt", StringComparison.Ordinal));
         Assert.Contains(_folder, start, StringComparison.Ordinal);
         Assert.Equal($"{start}\n[test] ERROR an error\nwhat to do\n", _terminal.ToString());
-        Assert.Equal($"{start}\nthe server's line\n[test] an info\n[test] WARNING a warning\n[test] (routine) a routine line\n"
-            + "[test] ERROR an error\nwhat to do\n", File.ReadAllText(Path.Combine(_folder, "log.txt")));
+        string[] lines =
+        [
+            start, "the server's line", "[test] an info", "[test] WARNING a warning", "[test] (routine) a routine line",
+            "[test] ERROR an error", "what to do",
+        ];
+        Assert.Matches($"^{string.Concat(lines.Select(static line => $@"\d\d:\d\d:\d\d {Regex.Escape(line)}\n"))}$",
+            File.ReadAllText(Path.Combine(_folder, "log.txt")));
     }
 
     [Fact]
