@@ -92,8 +92,9 @@ end
 -- A victory that the server has heard of late moves the hero while the map is open.
 local function follow_story(story)
     if not is_shown or story.reached == shown_node then return end
+    local has_advanced = story.reached > shown_node             -- an edited server table can also lead back
     hide()
-    show(true)
+    show(has_advanced)
 end
 
 local function open_chest(button)

@@ -22,8 +22,6 @@ local SIGNED_IN_WITH, NOT_SIGNED_IN = 215, 216
 local UPDATE_READY = 217
 local CANT_PREPARE, RESTART, LATER = 2, 10100, 10103        -- built-in texts
 
-local LAST_LANGUAGE = 1
-
 local AuthType = ZVLoginService.AuthType
 local LoginManager = ZVLoginService.LoginManager
 local PROVIDERS = { AuthType.Google, AuthType.Facebook }    -- each has a button with its number
@@ -75,7 +73,7 @@ local function show()
     local game = settings.root:Find("frame/game")
     ZVUINew.SetImg(is_on(ConfigType.MusicOn) and "switch_on" or "switch_off", game, "btn_music")
     ZVUINew.SetImg(is_on(ConfigType.SoundOn) and "switch_on" or "switch_off", game, "btn_sound")
-    for id = 0, LAST_LANGUAGE do
+    for id in pairs(texts.FILES) do
         ZVUINew.SetImg(id == texts.language() and "tab_selected" or "tab", game, ZVUINew.SetParams("btn_language", { id }))
     end
     show_account()

@@ -2,17 +2,16 @@
 local json = require "rapidjson"
 local tables = require "shared.tables"
 
-local texts = {}
+local texts = { FILES = { [0] = "texts_english", [1] = "texts_german" } }        -- by the client's language id
 
 local SEPARATOR = 4           -- the label that stands between thousands
-local FILES = { [0] = "texts_english", [1] = "texts_german" }         -- by the client's language id
 
 local labels, documents
 
 -- The id of the language that is shown: English if the stored one has no texts.
 function texts.language()
     local id = ConfigUtil.GetIntField(ConfigType.LanguageId)
-    return FILES[id] and id or 0
+    return texts.FILES[id] and id or 0
 end
 
 -- A label with its slots STRING0, STRING1, ... filled.
@@ -41,7 +40,7 @@ end
 
 -- Must run before the first window opens, because labels take their texts when they are made.
 function texts.start()
-    local file = tables.static(FILES[texts.language()])
+    local file = tables.static(texts.FILES[texts.language()])
     labels = file.labels
     documents = file.documents
     ZVUINew.SetDocLabelData(json.encode(labels))

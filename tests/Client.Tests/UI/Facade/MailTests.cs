@@ -59,7 +59,7 @@ public sealed class MailTests : Headless
                 .GetProperty("documents").GetProperty("doc_mail");
             var contents = sources.EnumerateArray()
                 .Select(source => words.GetProperty(source.GetProperty("text").ToString()).GetProperty("content").ToString());
-            Assert.Equal(40, contents.Distinct().Count());
+            Assert.Equal(sources.GetArrayLength(), contents.Distinct().Count());
         }
         Assert.All(sources.EnumerateArray(),
             source => Assert.True(File.Exists(Path.Combine(pictures, $"speaker_{source.GetProperty("from")}.portrait.json"))));
