@@ -12,31 +12,7 @@ namespace Client.Tests.Script;
 /// <summary>Makes the screen of content/README.md, as it is written there, and then slips.</summary>
 public sealed class NewScreenTests : BoxTest
 {
-    const string Script = "packages/lua/tavern.lua", Game = "packages/lua/game.lua", Bar = "packages/lua/top_bar.lua";
-    const string TavernButton = "[6]btn_screen";
-    const string Template = "packages/ui/ui/view/tavern_uiwindow.bundle/Tavern_uiwindow.template.json";
-
-    readonly Dictionary<string, string> _files;
-
-    public NewScreenTests()
-    {
-        var page = File.ReadAllText(Path.Combine(Folders.Content, "README.md"));
-        var guide = Regex.Matches(page, "```[a-z]+\n(.*?)```", RegexOptions.Singleline);
-        _files = new()
-        {
-            [Template] = guide[0].Groups[1].Value,
-            [Script] = guide[1].Groups[1].Value,
-            [Game] = Edited(Game, "\"guide\" }", "\"guide\", \"tavern\" }"),
-            [Bar] = Edited(Bar, "\"Heroes\" }", "\"Heroes\", \"Tavern\" }"),
-        };
-    }
-
-    static string Edited(string file, string old, string text)
-    {
-        var before = File.ReadAllText(Path.Combine(Folders.Content, file));
-        Assert.Contains(old, before, StringComparison.Ordinal);
-        return before.Replace(old, text, StringComparison.Ordinal);
-    }
+    const string Script = "packages/lua/tavern.lua", Template = "packages/ui/ui/view/tavern_uiwindow.bundle/Tavern_uiwindow.template.json";
 
     [Fact]
     public void Each_slip_is_told_with_its_file_and_what_was_expected()
@@ -49,7 +25,12 @@ public sealed class NewScreenTests : BoxTest
             (Template, "Tavern_uiwindow", "Tavern", "template has the name \"Tavern\", but its screen in tavern.lua needs \"Tavern_ui"),
         ];
         Allow("tavern.lua");
-        foreach (var (file, text) in _files) WriteContent(file, text);
+        var page = File.ReadAllText(Path.Combine(Folders.Content, "README.md"));
+        var guide = Regex.Matches(page, "```[a-z]+\n(.*?)```", RegexOptions.Singleline);
+        var files = new Dictionary<string, string> { [Template] = guide[0].Groups[1].Value, [Script] = guide[1].Groups[1].Value };
+        foreach (var (file, text) in files) WriteContent(file, text);
+        AddTo("packages/lua/game.lua", "SCREENS", "tavern");
+        var button = $"[{AddTo("packages/lua/top_bar.lua", "ORDER", "Tavern")}]btn_screen";
         var server = StartSampleServer(log: static _ => { });
         Launch.Prepare(server.GameAddress, server.WebAddress, server.Assets.ShippedFolder);
         ConfigUtil.Init();
@@ -57,17 +38,29 @@ public sealed class NewScreenTests : BoxTest
         Scene.Open("start");
         foreach (var (file, old, text, told) in slips)
         {
-            WriteContent(file, _files[file].Replace(old, text, StringComparison.Ordinal));
+            WriteContent(file, files[file].Replace(old, text, StringComparison.Ordinal));
             ZVUINew.Reload();
-            PlayUntil(() => IsToldAfterPress(told));
-            WriteContent(file, _files[file]);
+            PlayUntil(() => IsToldAfterPress(told, button));
+            WriteContent(file, files[file]);
         }
     }
 
-    /// <summary>Some mistakes show at the start, and the others as soon as the player opens the screen.</summary>
-    static bool IsToldAfterPress(string mistake)
+    /// <summary>Gives a script's list this name, unless the content has it already, and returns its place there.</summary>
+    int AddTo(string script, string list, string name)
     {
-        if (Shown("TopBar", TavernButton) != null && Shown("Error", "error_desc") == null) Click("TopBar", TavernButton);
+        var text = File.ReadAllText(Path.Combine(Folders.Content, script));
+        var names = Regex.Match(text, $"local {list} = {{ (.*?) }}").Groups[1];
+        Assert.True(names.Success, $"{script} has no list {list}");
+        var entries = names.Value.Split(", ").ToList();
+        if (!entries.Contains($"\"{name}\"")) entries.Add($"\"{name}\"");
+        WriteContent(script, text.Remove(names.Index, names.Length).Insert(names.Index, string.Join(", ", entries)));
+        return 1 + entries.IndexOf($"\"{name}\"");
+    }
+
+    /// <summary>Some mistakes show at the start, and the others as soon as the player opens the screen.</summary>
+    static bool IsToldAfterPress(string mistake, string button)
+    {
+        if (Shown("TopBar", button) != null && Shown("Error", "error_desc") == null) Click("TopBar", button);
         return TextOf("Error", "error_desc").Contains(mistake, StringComparison.Ordinal);
     }
 }
