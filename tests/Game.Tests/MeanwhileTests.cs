@@ -100,6 +100,22 @@ public sealed class MeanwhileTests : GameTest
         }
     }
 
+    [Fact]
+    public void News_wait_while_a_story_follows_a_battle()
+    {
+        StartSampleServer();
+        Walk(Road.Start());
+        void Do(string what) => Sight.Ask($"(function(notice) {what} end)(require('shared.notice'))");
+        Do("notice.show('An answer')");
+        Assert.NotEmpty(Notices(3));
+        Do("notice.hold_news() notice.tell('News')");
+        Frame();
+        Do("notice.release_news() notice.hold_news()");
+        Assert.Empty(Notices(1));
+        Do("notice.release_news()");
+        Assert.Equal("News", Assert.Single(Notices(4)).Text);
+    }
+
     static IEnumerator UntilTold(string start) =>
         Steps.Until(() => Sight.Label("Notice", "frame/label").StartsWith(start, StringComparison.Ordinal), $"a notice tells of '{start}'");
 

@@ -124,11 +124,14 @@ local function complete()
     frames.remove(widen_views)
     widened = {}
     windows.forget(tale)
-    notice.release_news()
     glow.switch(true)
     tale.stop()
-    frames.next(on_complete)            -- the player cleans up after this notice
+    local done = on_complete
     on_complete = nil
+    frames.next(function()              -- the player cleans up after this notice
+        notice.release_news()
+        done()
+    end)
 end
 
 -- An answer to a question of the graph; see "Story/ui/ask".
