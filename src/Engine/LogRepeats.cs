@@ -5,7 +5,7 @@ namespace Engine;
 /// </summary>
 sealed class LogRepeats
 {
-    const long LongestPause = 2000;             // milliseconds
+    const long LongestPause = 5000;             // milliseconds; a file that keeps failing to download is tried every 3 seconds
     const int MostTexts = 4096;                 // enough for a fault in each of a long list's objects
 
     readonly Dictionary<string, (int Times, long Last)> _seen = [];

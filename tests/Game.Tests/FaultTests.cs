@@ -212,15 +212,16 @@ public sealed class FaultTests : GameTest
             "flip backup:fightgame/fightgame%scene%scene_camp*"]) Assets.AddFault(fault);
         Road.Open();
         Assert.Contains("download keeps failing", WaitForBox());
-        WalkAll(Steps.Press(() => BoxPart("right_btn"), "the button to wait"), Road.Home(), Road.Go(Place.World),
-            Steps.Press("World", "btn_expedition"));
+        WalkAll(Steps.Until(() => BoxPart("error_desc") == null, "the box went when the file had arrived"), Road.Home(),
+            Road.Go(Place.World), Steps.Press("World", "btn_expedition"));
 
         Assert.Contains("download keeps failing", WaitForBox());
         WalkAll(Steps.Press(() => BoxPart("right_btn"), "the button to wait"),
             Steps.Until(() => BoxPart("error_desc") == null, "the box closed"));
         Assert.Contains("download keeps failing", WaitForBox());
+        Walk(Steps.Press(() => BoxPart("left_btn"), "the button to restart"));
         server.Game.Faults.Clear();
-        WalkAll(Steps.Press(() => BoxPart("left_btn"), "the button to restart"), Road.Home(), Road.Go(Place.Expedition));
+        WalkAll(Road.Home(), Road.Go(Place.Expedition));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Client.App;
 using Client.Common.Json;
 using Client.Data;
 using Client.Diagnostics;
@@ -31,6 +32,7 @@ static partial class AssetUpdateManager
                 immediate: false, only_did: false);
             s_pending.m_wait_download_list.Remove(info.Identity, out var wanted);
             s_stage.AddSaved(info, wanted);
+            if (wanted is { IsTold: true }) MsgManager.Broadcast(MsgHelper.Action("system", "action_download_arrived"));
         }
     }
 

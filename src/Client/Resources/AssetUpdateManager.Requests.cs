@@ -166,6 +166,7 @@ static partial class AssetUpdateManager
         var wanted = s_pending.m_wait_download_list;
         if (!wanted.TryGetValue(info.Identity, out var failing) || !failing.MustTell(info.m_retry_times)) return;
         foreach (var other in wanted.Values) other.PutOffTelling(info.m_retry_times);
+        failing.IsTold = true;
         MsgManager.Broadcast(MsgHelper.Action("system", "action_download_failing"));
     }
 

@@ -17,6 +17,7 @@ sealed class ErrorCtl : WindowBaseCtl
     const int DiskFullText = 10096, DownloadFailingText = 10098, WaitText = 10099, RestartText = 10100, DamagedText = 10102,
         LaterText = 10103;
     const int NoAccessText = 10104, TryAgainText = 10105;
+    const string WindowName = "Error" + ZVUIManager.WINDOW_END;
     const string DiskFullAnswer = "system:action_disk_full_call_back";
 
     /// <summary>What decides where a box leads. Boxes that agree in all of it are one box, of which the newest text counts.</summary>
@@ -35,7 +36,7 @@ sealed class ErrorCtl : WindowBaseCtl
 
     public static void Init()
     {
-        ZVUIManager.RemoveWindow("Error" + ZVUIManager.WINDOW_END);         // it outlives a reload, and would bring back older boxes
+        ZVUIManager.RemoveWindow(WindowName);         // it outlives a reload, and would bring back older boxes
         FailureBox.Init();
         s_hasToldNoAccess = false;
         MsgManager.AddListener("system:action_disk_full", action_handle_disk_full);
@@ -44,6 +45,12 @@ sealed class ErrorCtl : WindowBaseCtl
         MsgManager.AddListener("system:action_download_failing", static () =>
         {
             if (!TellNoAccess()) OfferRestart(DownloadFailingText, WaitText);
+        });
+        MsgManager.AddListener("system:action_download_arrived", static () =>
+        {
+            // A message to a hidden window would show it.
+            if (ZVUIManager.GetWindow(WindowName) is { SceneObject.ActiveInHierarchy: true })
+                MsgManager.Broadcast("Error:action_download_arrived", []);
         });
         MsgManager.AddListener("system:action_file_damaged", static () => OfferRestart(DamagedText, LaterText));
     }
@@ -157,6 +164,15 @@ sealed class ErrorCtl : WindowBaseCtl
     public IEnumerator action_close_btn(Hashtable param)
     {
         CloseAndSend(param, null);
+        yield break;
+    }
+
+    /// <summary>What kept failing to download is there, so the box that tells of it goes by itself.</summary>
+    public IEnumerator action_download_arrived(Hashtable param)
+    {
+        var text = LoginModel.GetAccountErrLabel(DownloadFailingText);
+        if (_shown?["content"] is string shown && shown == text) CloseAndSend(param, null);
+        else _boxes.RemoveAll(box => box["content"] is string content && content == text);
         yield break;
     }
 

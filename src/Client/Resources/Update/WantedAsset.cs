@@ -33,6 +33,9 @@ sealed class WantedAsset(AssetInfo info)
     /// <summary>The stage whose total size includes the file, and the bytes that it added there; null if it counts in none.</summary>
     public (UpdateStage Stage, long Size)? Share { get; set; }
 
+    /// <summary>The player was told of this file's failures, and not yet that it has arrived.</summary>
+    public bool IsTold { get; set; }
+
     public bool MustTell(int failedAttempts) => IsAwaited && failedAttempts >= _tellsAt;
 
     /// <summary>The player has been told of failing downloads, this one among them: puts its own message off.</summary>
