@@ -28,7 +28,8 @@ function frames.next(action)
     frames.add(once)
 end
 
--- Calls the function once, after some seconds, which stand still in a pause. The returned timer's Kill ends the wait.
+-- Calls the function once, after some seconds of the game's time, which pass three times as fast in a battle at triple speed. The returned
+-- timer's Kill ends the wait.
 function frames.after(seconds, action)
     return ZVUINew.TweenTo(0, 1, seconds, 0, nil, action)
 end
