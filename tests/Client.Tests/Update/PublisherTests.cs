@@ -91,8 +91,18 @@ public sealed class PublisherTests : UpdateTest
         Assert.Equal("a.bytes", workshop.Make(made.Source)[0].Name);
 
         File.WriteAllBytes(made.Path, new byte[made.Size]);
-        Assert.Throws<IOException>(made.Read);
+        Assert.Throws<OutdatedFileException>(made.Read);
         Assert.Equal(sound, workshop.Make(made.Source)[0].Read());
+    }
+
+    [Fact]
+    public void A_script_that_is_edited_while_the_content_is_packed_is_published_as_it_is_then()
+    {
+        Write("p/a.b.lua", "return 1");
+        // The warning comes after the file has been found, and before it is read.
+        Publisher.Publish(To("out") with { Warn = _ => Write("p/a.b.lua", "return 2") });
+        Publisher.Publish(To("fresh"));
+        Assert.Equal(List(To("fresh")), List(To("out")));
     }
 
     [Fact]

@@ -25,8 +25,8 @@ sealed record MadeFile(string Name, string Source, string Path, int Size, string
     {
         var bytes = File.ReadAllBytes(Path);
         if (Md5Of(bytes) == Md5) return bytes;
-        if (!IsCached) throw new IOException($"{Path} changed while it was being packed: try again");
+        if (!IsCached) throw new OutdatedFileException($"{Path} changed while it was being packed: try again");
         File.Delete(Path);
-        throw new IOException($"{Source}: its result in the cache was damaged, and has been removed: try again");
+        throw new OutdatedFileException($"{Source}: its result in the cache was damaged, and has been removed: try again");
     }
 }

@@ -19,6 +19,9 @@ public static class Publisher
 
     const string MetaFile = "meta.json";
 
+    /// <summary>How often the content may change while it is being packed. The first start takes minutes, in which people edit.</summary>
+    const int MaxRepeats = 5;
+
     /// <summary>Remembers what went into each archive, so that an unchanged one isn't packed again.</summary>
     const string ArchivesFile = "archives.json";
 
@@ -26,6 +29,21 @@ public static class Publisher
 
     /// <summary>A FormatException tells the mistakes in the content, each with its file; the output is untouched then.</summary>
     public static Published Publish(PublishOptions options)
+    {
+        for (var repeats = 0; ; repeats++)
+        {
+            try
+            {
+                return PublishOnce(options);
+            }
+            catch (Exception error) when (repeats < MaxRepeats && OutdatedFileException.IsCauseOf(error))
+            {
+                // What has been made so far is in the cache, so the next try is short.
+            }
+        }
+    }
+
+    static Published PublishOnce(PublishOptions options)
     {
         if (Array.Find(options.Layers, layer => !Directory.Exists(layer)) is { } missing)
             throw new DirectoryNotFoundException($"There is no content folder {missing}");
