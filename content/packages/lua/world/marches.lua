@@ -67,9 +67,13 @@ local function review(way, view)
     return true
 end
 
+-- Without the server no battle can begin, and the player has been told so once.
 local function pause()
     arrival = WAITING
-    frames.after(RETRY_SECONDS, function() arrival = UNTOLD end)
+    frames.after(RETRY_SECONDS, function()
+        if not NetSocketProtocol.IsConnected() then return pause() end
+        arrival = UNTOLD
+    end)
 end
 
 local function follow_own()
@@ -102,7 +106,8 @@ local function begin_battle()
         end,
         failed = function()
             pause()
-            requests.send("world_enter", {})            -- if only the answer was lost, the march is over and must not be reported again
+            -- If only the answer was lost, the march is over and must not be reported again.
+            requests.send("world_enter", {}, { quiet = true })
         end,
     })
 end
