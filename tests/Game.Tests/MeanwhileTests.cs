@@ -1,6 +1,8 @@
 using System.Collections;
 using Client.City.Figures.Managers;
 using Client.City.Paths;
+using Engine;
+using Engine.Devices;
 using Engine.Frames;
 using Engine.Scenes;
 using Samples;
@@ -86,7 +88,7 @@ public sealed class MeanwhileTests : GameTest
     }
 
     [Fact]
-    public void Notices_can_be_read_one_after_the_other_at_any_speed()
+    public void Notices_can_be_read_one_after_the_other_at_any_speed_and_wait_in_a_minimised_window()
     {
         StartSampleServer();
         Walk(Road.Start());
@@ -98,6 +100,12 @@ public sealed class MeanwhileTests : GameTest
             Assert.Equal(["One", "Two"], notices.Select(static notice => notice.Text));
             Assert.All(notices, static notice => Assert.InRange(notice.Seconds, 2.5, 3));
         }
+        var window = (NoWindow)Host.Window;
+        window.Minimised = true;
+        Sight.Ask("require('shared.notice').show('Three')");
+        Notices(8);
+        window.Minimised = false;
+        Assert.InRange(Assert.Single(Notices(8)).Seconds, 2.5, 3);
     }
 
     [Fact]

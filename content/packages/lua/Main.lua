@@ -1,8 +1,10 @@
--- The start script. The client calls Main when the scripts are loaded, MainInit to log in, and UnInitGame before a reload.
+-- The start script. The client calls Main when the scripts are loaded, MainInit to log in, OnApplicationPause when its window is minimised
+-- or restored, and UnInitGame before a reload.
 local device_level = require "start.device_level"
 local diagnostics = require "start.diagnostics"
 local game = require "game"
 local login = require "start.login"
+local notice = require "shared.notice"
 local services = require "start.services"
 
 function Main()
@@ -20,6 +22,10 @@ function MainInit()
             ZVUINew.LoadingOver()
         end)
     end))
+end
+
+function OnApplicationPause(is_minimised)
+    notice.wait(is_minimised)
 end
 
 function UnInitGame()
