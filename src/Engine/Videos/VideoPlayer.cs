@@ -7,8 +7,8 @@ namespace Engine.Videos;
 
 /// <summary>
 /// Plays an MP4 film into a texture, with its sound. Pictures follow real time, and late ones are dropped; on a manual clock
-/// the player waits for them. In a minimised window the film waits. A film that can't be played gives one warning and then behaves like one without length:
-/// Prepared is raised, and Ended once after Play, also when looping. So no caller waits for ever.
+/// the player waits for them. In a minimised window the film waits. A film that can't be played gives one warning and then behaves like one
+/// without length: Prepared is raised, and Ended once after Play, also when looping. So no caller waits for ever.
 /// </summary>
 public sealed class VideoPlayer : Behaviour, ISoundOwner
 {
