@@ -19,6 +19,7 @@ function due.add(command, time, param)
         pause = pause - seconds
         local moment = time()
         if is_open or pause > 0 or not moment or TimerManager.GameTimeMs < moment then return end
+        if not NetSocketProtocol.IsConnected() then return end
         is_open = true
         requests.send(command, param(), { quiet = true, done = answered, failed = answered })
     end)
