@@ -47,10 +47,13 @@ public sealed class SampleServer : IDisposable
         string[] overlays = [.. new[] { options.Overlay, options.SharedOverlay }.OfType<string>()
             .Select(folder => Path.Combine(folder, "server"))];
         _players = options.Players is { } players ? Hold(players) : null;
+
+        // Until the assets are published, the server can't tell a client which of them it needs.
+        var ready = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         try
         {
             Game = Listen("--game-port", options.GamePort, UsualGamePort, port => GameServer.Start(port,
-                Path.Combine(options.Content, "server"), options.Clock, options.Log, overlays, options.Players));
+                Path.Combine(options.Content, "server"), options.Clock, options.Log, overlays, options.Players, ready.Task));
             foreach (var fault in options.Faults) Game.AddFault(fault);
             if (options.Collect is { } folder)
                 Collector = Listen("--event-port", options.EventPort, Deployment.Current.Addresses.EventPort,
@@ -64,6 +67,7 @@ public sealed class SampleServer : IDisposable
             Game.ComputeTable(Meta, PublishMeta);
             if (options.TellsEdits) _watch = Watch(options.Content);
             _hasFreshMeta = _watch != null;
+            ready.SetResult();
 
             void AddRoutes(WebApplication web)
             {

@@ -90,16 +90,18 @@ public sealed partial class GameServer : IDisposable
     /// Starts a server. Port 0 picks a free port. The content folder holds the commands and tables; those of the overlays win over them.
     /// </summary>
     /// <param name="players">The folder in which the players are saved; null forgets them when the server stops.</param>
+    /// <param name="ready">Clients who connect earlier wait until this has ended.</param>
     public static GameServer Start(int port, string content, TimeProvider? clock = null, Action<string>? log = null,
-        string[]? overlays = null, string? players = null)
+        string[]? overlays = null, string? players = null, Task? ready = null)
     {
         var server = new GameServer(port, clock ?? TimeProvider.System, [.. overlays ?? [], content], players, log ?? Console.WriteLine);
-        _ = server.Accept();
+        _ = server.Accept(ready ?? Task.CompletedTask);
         return server;
     }
 
-    async Task Accept()
+    async Task Accept(Task ready)
     {
+        await ready.ConfigureAwait(false);
         while (true)
         {
             Socket socket;

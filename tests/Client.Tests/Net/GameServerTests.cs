@@ -164,6 +164,20 @@ public sealed class GameServerTests : IDisposable
     }
 
     [Fact]
+    public async Task Who_connects_before_the_server_is_ready_waits_for_his_answer()
+    {
+        var ready = new TaskCompletionSource();
+        using var server = GameServer.Start(0, _content, log: _log.Enqueue, ready: ready.Task);
+        using var client = new TcpClient("127.0.0.1", server.Port) { ReceiveTimeout = 30_000 };
+        var stop = TestContext.Current.CancellationToken;
+        var answer = Task.Run(() => Ask(client, "list", "{}"), stop);
+        await Task.WhenAny(answer, Task.Delay(200, stop));
+        Assert.Empty(server.Received);
+        ready.SetResult();
+        Assert.Equal(0, (await answer).ret_code);
+    }
+
+    [Fact]
     public void A_client_that_never_reads_is_disconnected_and_the_others_are_served()
     {
         Write("tables/bytes/big", "");
