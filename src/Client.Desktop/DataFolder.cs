@@ -1,6 +1,7 @@
 using Client.App;
 using Client.Data;
 using Engine;
+using Engine.Desktop;
 
 namespace Client.Desktop;
 
@@ -37,7 +38,10 @@ sealed class DataFolder : IDisposable
     {
         var path = Folders.DataPath(options.Data);
         if (FolderLock.TryHold(path) is { } held) return new DataFolder(path, held, options.IsPlayed);
-        Player.TellFailure(options, $"{LoginModel.GetErrLabelIn(ConfigUtil.LanguageIn(path), AlreadyRunning)}\n{path}");
+        // A game that is just starting for the first time has saved no language yet. It will take the system's.
+        var language = ConfigUtil.LanguageIn(path)
+            ?? LoginModel.GetLangId(options.Language ?? Languages.NameOf(DesktopWindow.SystemLanguage));
+        Player.TellFailure(options, $"{LoginModel.GetErrLabelIn(language, AlreadyRunning)}\n{path}");
         return null;
     }
 

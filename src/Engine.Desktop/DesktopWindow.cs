@@ -93,7 +93,10 @@ public sealed unsafe class DesktopWindow : IWindow
         set => SDL_SetClipboardText(value);
     }
 
-    public string Language
+    public string Language => SystemLanguage;
+
+    /// <summary>The code of the system's language, which can be read without a window; "" if the system reports none.</summary>
+    public static string SystemLanguage
     {
         get
         {

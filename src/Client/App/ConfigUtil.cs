@@ -41,17 +41,17 @@ static class ConfigUtil
         Save();
     }
 
-    /// <summary>The language id of the game that keeps its settings in this folder; that of English if they can't be read.</summary>
-    internal static int LanguageIn(string dataFolder)
+    /// <summary>The language id of the game that keeps its settings in this folder; null if it has saved none that can be read.</summary>
+    internal static int? LanguageIn(string dataFolder)
     {
         try
         {
             var settings = new JSONObject(File.ReadAllText(Path.Combine(dataFolder, FileName)));
-            return settings[GetConfigKey(ConfigType.LanguageId)] is { IsNumber: true } language ? (int)language.AsLong : 0;
+            return settings[GetConfigKey(ConfigType.LanguageId)] is { IsNumber: true } language ? (int)language.AsLong : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return 0;
+            return null;
         }
     }
 

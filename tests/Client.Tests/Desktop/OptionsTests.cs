@@ -43,9 +43,14 @@ public sealed class OptionsTests
             Assert.NotNull(first);
             Assert.Null(DataFolder.TryHold(options));
         }
-        File.WriteAllText(Path.Combine(folder, "config.json"), """{ "LanguageId": 1 }""");
         using (DataFolder.TryHold(options))
+        {
+            File.WriteAllText(Path.Combine(folder, "config.json"), """{ "LanguageId": 1 }""");
             Assert.Contains("Das Spiel läuft schon", ConsoleErrorsOf(() => Assert.Null(DataFolder.TryHold(options))));
+            File.Delete(Path.Combine(folder, "config.json"));           // as in the first moments of the first start
+            options.Parse(["--language", "German"]);
+            Assert.Contains("Das Spiel läuft schon", ConsoleErrorsOf(() => Assert.Null(DataFolder.TryHold(options))));
+        }
         Directory.Delete(folder, recursive: true);
     }
 
