@@ -86,6 +86,11 @@ sealed class WorldShow : PlaceShow
 
     IEnumerator Tour()
     {
+        yield return TapMinimap(Vector2.Zero);
+        var seen = Lens.GetRayCastHitPos(s_middle);
+        yield return TapMinimap(new Vector2(0.05f, 0));
+        Check(Lens.GetRayCastHitPos(s_middle).X > seen.X + 1, "of two quick clicks at different places of the mini-map, both count");
+
         foreach (var corner in (Vector2[])[new(-1, -1), new(-1, 1), new(1, 1), new(1, -1)])
         {
             yield return TapMinimap(corner * 0.47f);
