@@ -95,7 +95,7 @@ public sealed class MeanwhileTests : GameTest
         foreach (var scale in (double[])[0, 3])
         {
             Clock.Scale = scale;
-            foreach (var text in (string[])["One", "One", "Two", "One"]) Sight.Ask($"require('shared.notice').show('{text}')");
+            foreach (var text in (string[])["One", "One", "Two", "One"]) Sight.Ask($"require('shared.notice').tell('{text}')");
             var notices = Notices(8);
             Assert.Equal(["One", "Two"], notices.Select(static notice => notice.Text));
             Assert.All(notices, static notice => Assert.InRange(notice.Seconds, 2.5, 3));
@@ -106,6 +106,23 @@ public sealed class MeanwhileTests : GameTest
         Notices(8);
         window.Minimised = false;
         Assert.InRange(Assert.Single(Notices(8)).Seconds, 2.5, 3);
+    }
+
+    [Fact]
+    public void Each_answer_to_a_press_shows_at_once_and_news_can_be_read_after_it()
+    {
+        StartSampleServer();
+        Walk(Road.Start());
+        Sight.Ask("require('shared.notice').tell('News')");
+        Assert.NotEmpty(Notices(1));
+        foreach (var answer in (string[])["One", "Two"])
+        {
+            Sight.Ask($"require('shared.notice').show('{answer}')");
+            Assert.Equal(answer, Assert.Single(Notices(0.5)).Text);
+        }
+        var rest = Notices(8);
+        Assert.Equal(["Two", "News"], rest.Select(static notice => notice.Text));
+        Assert.InRange(rest[1].Seconds, 2.5, 3);
     }
 
     [Fact]
