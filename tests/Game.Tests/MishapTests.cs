@@ -112,6 +112,31 @@ public sealed class MishapTests : GameTest
     }
 
     [Fact]
+    public void Who_loses_the_game_between_a_victory_and_the_end_of_the_talk_after_it_gets_that_talk_when_he_is_back_and_once()
+    {
+        Win(2, 3, 4);
+        foreach (var _ in (string[])["at the victory", "in the talk"])
+        {
+            ZVUINew.Reload();
+            Walk(Steps.Until(() => StorySteps.IsAt("caught"), "the talk after the third stage began"));
+        }
+        Walk(Road.Home());
+        foreach (var again in (int[][])[[], [4], [5]])
+        {
+            Win(again);
+            ZVUINew.Reload();
+            WalkAll(Steps.Until(() => Sight.Part("Loading") != null, "the reload began"),
+                Steps.Until(() => Road.IsHome || StorySteps.SkipButton != null, "the game started"));
+            Assert.True(Road.IsHome);
+        }
+
+        static void Win(params int[] nodes)
+        {
+            foreach (var node in nodes) Sight.Ask($"require('shared.outbox').keep('story_finish', {{ node = {node}, stars = 3 }})");
+        }
+    }
+
+    [Fact]
     public void An_upgrade_and_a_march_outlast_the_server_and_lost_answers()
     {
         Allow("[NetSocketProtocol]");

@@ -13,6 +13,7 @@ static class Progress
     public static void AddTo(Commands commands)
     {
         commands.Add("story_finish", FinishNode);
+        commands.Add("story_told", NoteTold);
         commands.Add("story_answer", KeepAnswer);
         commands.Add("story_chest", OpenChest);
         commands.Add("guide_finish", FinishGuide);
@@ -20,7 +21,7 @@ static class Progress
 
     /// <summary>
     /// "reached" is the node of the chapter on which the hero stands. Only the next one can be won. "stars" keeps for each node how well it
-    /// was won at best.
+    /// was won at best. "untold" is the node whose battle was won, while the player hasn't seen the story after it to its end.
     /// </summary>
     static Answer FinishNode(Player player, Node param)
     {
@@ -29,12 +30,20 @@ static class Progress
         var reached = story.Int("reached");
         if (node < 1 || node > Math.Min(reached + 1, NodesOf(player)))
             return Answer.Error(NodeNotOpen, $"node {node} isn't open; the hero stands on node {reached}");
+        if (node > reached && player["story_nodes"]["nodes"][node - 1]["after"].IsAny()) story["untold"] = node;
         story["reached"] = Math.Max(reached, node);
         if (param.Int("stars") > 0)
         {
             if (!story["stars"].IsTable()) story["stars"] = new Dictionary<string, Node>();
             story["stars"][param.Text("node")] = Math.Max(story["stars"].Int(param.Text("node")), param.Int("stars"));
         }
+        return Answer.Tables("story");
+    }
+
+    static Answer NoteTold(Player player, Node param)
+    {
+        var story = player["story"];
+        if (story.Int("untold") == param.Int("node")) story.Remove("untold");
         return Answer.Tables("story");
     }
 
