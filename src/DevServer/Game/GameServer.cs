@@ -30,11 +30,12 @@ public sealed partial class GameServer : IDisposable
     {
         _clock = clock;
         _log = log;
-        _tables = new TableFiles([.. folders.Select(folder => Path.Combine(folder, "tables"))]);
+        var map = new LandFile(Path.Combine(folders[^1], "../packages/static_files/1.world.json"));
+        _tables = new TableFiles([.. folders.Select(folder => Path.Combine(folder, "tables"))]) { Map = map };
         _players = new Players(players, _tables, log);
         Commands = new Commands([.. folders.Select(folder => Path.Combine(folder, "commands"))], log);
         new Accounts(_players).AddTo(Commands);
-        new WorldMarches(Path.Combine(folders[^1], "../packages/static_files/1.world.json")).AddTo(Commands);
+        new WorldMarches(map).AddTo(Commands);
         Commands.Add("add_fault", (_, param) =>
         {
             AddFault(param.Text("line"));

@@ -8,6 +8,11 @@ public sealed class Player(uint id, TableFiles files)
     /// <summary>The tables that the running command has accessed, and so may have changed.</summary>
     readonly HashSet<string> _accessed = [];
 
+    /// <summary>The tables that the running command has looked up. It sees each as it was then, and may change it while going through it.</summary>
+    readonly HashSet<string> _open = [];
+
+    readonly Orphans _orphans = new(files);
+
     bool _hasNewLead;                            // since the last command ended
 
     public uint Id { get; } = id;
@@ -33,22 +38,34 @@ public sealed class Player(uint id, TableFiles files)
     /// <summary>The player's own copy of a table, read from its file on first use. Changes that commands make to it are kept.</summary>
     public Node this[string table]
     {
-        get => this[table] = Own(table) ?? files.Parse(table);
+        get
+        {
+            if (_open.Contains(table)) return Tables[table];
+            this[table] = Own(table) ?? files.Parse(table);
+            _open.Add(table);
+            return Tables[table];
+        }
         set
         {
             Tables[table] = value;
             _accessed.Add(table);
+            _open.Remove(table);
         }
     }
 
     /// <summary>Whether the content or the player has the table. Reading one that is nowhere fails.</summary>
     public bool Has(string table) => Own(table) != null || files.Has(table);
 
-    /// <summary>The player's own copy, or null. Rows that the file has gained since the copy was made are taken over.</summary>
+    /// <summary>
+    /// The player's own copy, or null. Rows that the file has gained since the copy was made are taken over, and what points to content
+    /// that is gone is left out.
+    /// </summary>
     internal Node? Own(string table)
     {
         if (!Tables.TryGetValue(table, out var own)) return null;
+        _orphans.PutBack(table);
         if (files.TryParse(table) is { } file) AddMissing(own, file);
+        _orphans.TakeOut(table, own);
         return own;
     }
 
@@ -90,6 +107,8 @@ public sealed class Player(uint id, TableFiles files)
     {
         Tables = tables;
         _accessed.Clear();
+        _open.Clear();
+        _orphans.Forget();
     }
 
     /// <summary>
@@ -99,9 +118,11 @@ public sealed class Player(uint id, TableFiles files)
     internal bool Settle()
     {
         var mayHaveChanged = _accessed.Count > 0 || _hasNewLead;
+        _orphans.PutBack();
         foreach (var table in _accessed)
             if (files.TryParse(table)?.IsSameAs(Tables[table]) == true) Tables.Remove(table);
         _accessed.Clear();
+        _open.Clear();
         _hasNewLead = false;
         return mayHaveChanged;
     }

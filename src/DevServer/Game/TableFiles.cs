@@ -16,6 +16,9 @@ public sealed class TableFiles(string[] folders)
 
     Parser _parser;
 
+    /// <summary>The world map, if the content has one.</summary>
+    public LandFile? Map { get; init; }
+
     /// <summary>Tables whose JSON text comes from a function, not from a file.</summary>
     public Dictionary<string, Func<byte[]>> Computed { get; } = [];
 

@@ -21,6 +21,20 @@ static class Team
         foreach (var hero in player["team"]["heroes"].AsArray()) hero["level"] = hero.Int("level") + 1;
     }
 
+    /// <summary>
+    /// The members without those who aren't among the heroes any more, or null if there are none. If the leader is gone, another hero leads.
+    /// </summary>
+    public static Node? WithoutStrangers(Node team)
+    {
+        var heroes = team["heroes"].AsArray();
+        var members = team["members"].AsArray().ConvertAll(id => heroes.Find(hero => hero["id"].IsSameAs(id)));
+        if (members.RemoveAll(static hero => hero is null) == 0) return null;
+        var leader = members.Concat(heroes).FirstOrDefault(static hero => hero!.Int("role") == LeaderRole);
+        members.Remove(leader);
+        if (leader != null) members.Insert(0, leader);
+        return members.ConvertAll(static hero => hero!["id"]);
+    }
+
     public static Answer Set(Player player, Node param)
     {
         if (!param["members"].IsArray() || param["members"].AsArray() is not [_, ..] members)

@@ -5,7 +5,7 @@ using TinyJSON;
 namespace DevServer.Game;
 
 /// <summary>The commands of the sample game's world map. Points are [x, y] in cells, and times are the server's, in milliseconds.</summary>
-sealed class WorldMarches(string mapRecipe)
+sealed class WorldMarches(LandFile map)
 {
     const int NoSuchCamp = 401, AlreadyMarching = 402, NoMarch = 403, NotThereYet = 404, CampIsGone = 405, NotBesieged = 406;
 
@@ -15,10 +15,7 @@ sealed class WorldMarches(string mapRecipe)
     /// <summary>The table "world_alliance" counts in blocks of so many cells. Its first alliance is the player's.</summary>
     const int CellsInBlock = 3;
 
-    Land? _land;
-
-    /// <summary>The same recipe as the client's map, so both know the same camps.</summary>
-    Land Land => _land ??= new Land(mapRecipe);
+    Land Land => map.Land;
 
     public void AddTo(Commands commands)
     {

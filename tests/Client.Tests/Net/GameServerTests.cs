@@ -3,10 +3,12 @@ using System.Collections.Concurrent;
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.RegularExpressions;
 using Client.Common.Json;
 using client_netio_protocol;
 using DevServer;
 using DevServer.Game;
+using Engine;
 using Protocol.Frames;
 using Xunit;
 
@@ -105,6 +107,75 @@ public sealed class GameServerTests : IDisposable
         });
         Assert.Equal("""{"7":{"lv":4}}""", Table("upgrade", """{"id":7,"lv":4}"""));
         Assert.Equal("""{"7":{"lv":4}}""", Table("list"));
+    }
+
+    /// <summary>
+    /// For each kind of progress: what an author takes out of which file, what is left of the player's table that points there, and a
+    /// command that works without it.
+    /// </summary>
+    [Theory]
+    [InlineData("server/tables/team", @"\{ 'id': 1,[^}]*\},", "team", "'members':[4,2]", "set_team", "'members':[4]")]
+    [InlineData("server/tables/story_nodes", @",\s*\{ 'title': 565.*\}(?=\s*\])", "story", "'reached':5", "story_chest", "")]
+    [InlineData("server/tables/story_nodes", ", 'after': 'Story/Feast'", "story", "'reached':6,'answers'", "story_chest", "")]
+    [InlineData("server/tables/story_nodes", ", 706", "story", "'answers':{}", "story_answer", "'node':2,'answer':1")]
+    [InlineData("server/tables/city_building", @"'sawmill': [^}]*\},", "city_building", "{'hall':{'lv':3},'b", "building_upgrade", "'id':'quarry'")]
+    [InlineData("server/tables/city_rules", @", \{ 'cost': \{ 'wood': 600.*?\}.*?\}", "city_building", "'hall':{'lv':2}", "building_collect", "'id':'quarry'")]
+    [InlineData("server/tables/city_area", @", '3': [^}]*\}", "city_area", "{'1':{'cleared':true},'2':{'cleared':false}}", "area_find", "'id':'1'")]
+    [InlineData("server/tables/mail_sources", @"\{ 'text': 31,.*\},", "mail", "'letters':[{'id':2,'text':2}]", "mail_read", "'id':2")]
+    [InlineData("packages/static_files/1.world", "(?<='camps': 4)0", "world_camp", "'besieged':0,'camps':[{'id':1,'seconds':5}", "world_enter", "")]
+    [InlineData("packages/static_files/1.world", "(?<='camps': 4)0", "world_march", "{'marches':[{'id':2,", "march_start", "'camp':1")]
+    [InlineData("packages/static_files/1.world", @"\[880, 390\],", "world_fog", "{'provinces':[1],", "world_enter", "")]
+    public void Progress_that_points_to_nothing_is_left_out_and_counts_again(string file, string taken, string table, string left,
+        string command, string param)
+    {
+        foreach (var source in (string[])["server/tables", "packages/static_files"])
+            foreach (var path in Directory.GetFiles(Path.Combine(Folders.Content, source), "*.json"))
+                Write(Path.GetRelativePath(Folders.Content, path), File.ReadAllText(path));
+        using var server = GameServer.Start(0, Path.Combine(_content, "server"), log: _log.Enqueue);
+        using var client = new TcpClient("127.0.0.1", server.Port) { ReceiveTimeout = 30_000 };
+        server.Commands.Add("become", static (player, tables) =>
+        {
+            foreach (var (name, own) in tables.AsTable()) player[name] = own;
+            return new Answer();
+        });
+        Ask(client, "become", """
+            {
+              "team": { "members": [1, 4, 2], "heroes": [{ "id": 1, "role": 1 }, { "id": 2, "role": 2 }, { "id": 4, "role": 1 }] },
+              "story": { "chapter": 1, "reached": 6, "untold": 6, "answers": { "2": 2 } },
+              "city_building": { "hall": { "lv": 3 }, "sawmill": { "lv": 1, "start": 1, "finish": 2 } },
+              "city_area": { "1": { "cleared": true }, "2": { "cleared": false }, "3": { "cleared": true } },
+              "mail": { "sent": [2, 31], "letters": [{ "id": 31, "text": 31 }, { "id": 2, "text": 2 }] },
+              "world_camp": { "first_seconds": 5, "besieged": 40, "camps": [{ "id": 1, "seconds": 5 }, { "id": 40, "returns": 1 }] },
+              "world_march": { "marches": [{ "id": 1, "side": "ours", "camp": 40, "start": 1, "finish": 2, "points": [] }] },
+              "world_fog": { "provinces": [1, 12], "areas": [5], "trails": [] }
+            }
+            """);
+
+        var whole = Seen();
+        var content = File.ReadAllText(Path.Combine(_content, file + ".json"));
+        var reduced = Regex.Replace(content, Json(taken), "");
+        for (var edit = 0; edit < 3; edit++)
+        {
+            Edit(edit, reduced);
+            Assert.Contains(Json(left), Seen());
+            Edit(edit, content);
+            Assert.Equal(whole, Seen());
+        }
+        Edit(3, reduced);
+        var answer = Ask(client, command, Json($"{{{param}}}"));
+        Assert.Equal((0, ""), (answer.ret_code, answer.err_msg));
+
+        string Seen() => new JSONObject(Assert.Single(Ask(client, "login_get", Json($"{{'list':['{table}']}}")).table_dom_data).dom_data,
+            is_bin: true).ToString()!;
+
+        // The map is read anew when its time has changed.
+        void Edit(int minute, string text)
+        {
+            Write(file + ".json", text);
+            File.SetLastWriteTimeUtc(Path.Combine(_content, file + ".json"), DateTime.UnixEpoch.AddMinutes(2 * minute + (text == content ? 1 : 0)));
+        }
+
+        static string Json(string text) => text.Replace('\'', '"');
     }
 
     [Fact]

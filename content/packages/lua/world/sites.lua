@@ -19,7 +19,8 @@ local frames_left = 0           -- until the next look at the fog
 
 -- The seconds until the raiders return to a camp; nil if they are there. They come when the server has said so, and with them the border.
 function sites.peace(camp)
-    local returns = tables.get("world_camp").camps[camp.id].returns
+    local row = tables.get("world_camp").camps[camp.id]
+    local returns = row and row.returns
     return returns and math.max(1, (returns - TimerManager.GameTimeMs) / 1000)
 end
 
@@ -83,7 +84,10 @@ function sites.open(root)
         table.insert(list, site)
     end
     for i, town in ipairs(map.towns()) do add(town, i == 1 and "home" or "town") end
-    for _, camp in ipairs(map.camps()) do add(camp, "camp") end
+    -- While the map is being edited, it may have more camps than the server's table.
+    for _, camp in ipairs(map.camps()) do
+        if tables.get("world_camp").camps[camp.id] then add(camp, "camp") end
+    end
 end
 
 function sites.close() list = {} end
