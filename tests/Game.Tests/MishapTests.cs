@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Client.UI.Facade;
 using DevServer.Game;
 using Engine;
@@ -151,6 +152,23 @@ public sealed class MishapTests : GameTest
 
         Walk(Steps.Until(() => TownSteps.LevelOf("hall") == 2, "the hall grew"));
         Assert.Equal((FirstGold + CardsPrize, 900), (Gold(), Sight.Stock("wood")));
+    }
+
+    [Fact]
+    public void A_lost_answer_leaves_no_button_to_clear_the_meadow_and_a_slow_one_asks_for_its_find_once()
+    {
+        Allow("[NetSocketProtocol]");
+        Allow("[NET_TRACK]");
+        _server.AddFault("drop area_clear 1");
+        WalkAll(TownSteps.ClearMeadow(), Steps.Until(() => Sight.Part("CityCard") == null, "the meadow's card closed"));
+
+        // The chest itself takes a press, too.
+        _server.AddFault("late=2 area_find");
+        Walk(Road.BringIntoView(() => Sight.PointOf(TownSteps.MeadowSign!), "the chest"));
+        var chest = Sight.PointOf(TownSteps.MeadowSign!) - new Vector2(0, 60);
+        WalkAll(Steps.Tap(chest), Steps.Pause(0.6), Steps.Tap(chest),
+            Steps.Until(() => TownSteps.MeadowSign == null, "the find was taken"));
+        Assert.Equal(1, Heard("area_find"));
     }
 
     [Fact]

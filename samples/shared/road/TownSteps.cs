@@ -12,6 +12,9 @@ static class TownSteps
 {
     const string MeadowLock = "[1]btn_area", MeadowFind = "[1]btn_find";
 
+    /// <summary>The sign above what lies in the cleared meadow; null once that is taken.</summary>
+    public static Transform? MeadowSign => Part("City", MeadowFind);
+
     public static bool IsMeadowClear => Part("City") != null && Part("City", MeadowLock) == null;
 
     /// <summary>The level of the model that stands on a building's plot; 0 if there is none.</summary>
@@ -47,9 +50,9 @@ static class TownSteps
 
     public static IEnumerator TakeFind()
     {
-        yield return Road.BringIntoView(static () => PointOf(Part("City", MeadowFind)!), "what lies in the meadow");
+        yield return Road.BringIntoView(static () => PointOf(MeadowSign!), "what lies in the meadow");
         yield return Press("City", MeadowFind);
-        yield return Until(static () => Part("City", MeadowFind) == null, "the find was taken");
+        yield return Until(static () => MeadowSign == null, "the find was taken");
     }
 
     public static IEnumerator ClearMeadow()

@@ -140,6 +140,10 @@ end
 function card.start(town)
     selection = town:Find("selection")
     for _, name in ipairs({ "city_rules", "city_building", "player_info" }) do tables.watch(name, refresh) end
+    -- The fog has heard of it by now. The answer that would close the card may be lost.
+    tables.watch("city_area", function()
+        if area and not fog.covers(area) then card.step_aside() end
+    end)
 end
 
 return card

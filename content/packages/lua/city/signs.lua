@@ -138,6 +138,8 @@ end
 
 function signs.take_find(area)
     local sign = chests[area].root
+    -- While the server is being asked, the sign takes no press, but the find itself still would.
+    if not ZVUINew.GetComponent("ZVUIEvent", sign).Enabled then return end
     finds.take(area, { button = sign, done = function(gains)
         notice.show(texts.field("doc_town", area, "find"))
         celebrate(sign, gains)
