@@ -19,6 +19,9 @@ static class MapMaker
     /// <summary>The radius of a province's inner area, in map cells.</summary>
     const float InnerArea = 27;
 
+    /// <summary>How far from the middle of a square a camp still counts for it, in map cells.</summary>
+    const float Neighbourhood = 90;
+
     public static void Make(Job job)
     {
         var land = new Land(job.Source);
@@ -49,11 +52,14 @@ static class MapMaker
 
     static object Numbered(List<Vector2> points) => points.Select((point, i) => new { id = i + 1, x = (int)point.X, y = (int)point.Y });
 
-    /// <summary>From 1 to 6, and best in low land near water. The squares in the sea and beyond the map have 0.</summary>
+    /// <summary>
+    /// A square is rich in camps: 1 stands for none in the neighbourhood, and 6 for five or more. The squares in the sea and beyond the map
+    /// have 0.
+    /// </summary>
     static int Richness(Land land, int column, int row)
     {
         var centre = new Vector2(column + 0.5f, row + 0.5f) * Square;
         if (centre.X > WorldMapSizeX || centre.Y > WorldMapSizeY || land.Water[centre] < -8) return 0;
-        return Math.Clamp((int)(9 * land.Wave(centre, 130, 15) + 0.8f - land.Water[centre] / 18 - 2 * land.Height(centre)), 1, 6);
+        return Math.Min(1 + land.Camps.Count(camp => Vector2.Distance(camp, centre) < Neighbourhood), 6);
     }
 }

@@ -1,4 +1,4 @@
--- What lies flat on the map: the ground with its haze, the richness, the alliances' borders, and the fog.
+-- What lies flat on the map: the ground with its haze, its richness in camps, the alliances' borders, and the fog.
 local map = require "world.map"
 local tables = require "shared.tables"
 
