@@ -1,6 +1,6 @@
 -- Towns and camps: models in the near zone, icons in the middle one. A camp under fog shows its pin above the clouds. In place of a beaten
 -- camp stands a settlement of the player's, until the raiders return. In the far zone only camps are objects: the ground's picture has the
--- towns, which don't change.
+-- towns, which don't change there.
 local camera = require "world.camera"
 local ground = require "world.ground"
 local map = require "world.map"
@@ -9,7 +9,8 @@ local tables = require "shared.tables"
 local sites = {}
 
 local MARGIN = 1.2
-local PIN_SIZE = 0.042                          -- grows with the camera's height, so that a pin is the same on the screen
+local PIN_SIZE = 0.042                          -- for each unit of the camera's height, so that a pin is the same on the screen
+local LARGEST_PIN = 0.8                         -- in the far zone pins get smaller, as the icons do
 local ICON_SIZES = { town = 0.75, camp = 0.6 }
 local REACH, REACH_BY_HEIGHT = 0.45, 0.03       -- how far beside a camp a click may be
 local FOG_LOOK_FRAMES = 10
@@ -32,9 +33,23 @@ end
 -- The looks are "model", "icon", "pin" and nil.
 local function look_of(site, face, view)
     if not camera.sees(site.x, site.z, MARGIN) then return nil end
-    if view.zone == "far" then return site.is_camp and ground.is_clear(site.x, site.z) and "icon" or nil end
+    if view.zone == "far" then return site.is_camp and (ground.is_clear(site.x, site.z) and "icon" or "pin") or nil end
     if view.zone == "near" and (face ~= "camp" or ground.is_clear(site.x, site.z)) then return "model" end
     return face == "town" and "icon" or "pin"
+end
+
+-- Lets the player's buildings stand on the map as they stand in the town.
+local function build_home(home)
+    for id, building in pairs(tables.get("city_building")) do
+        local place = home:Find("town/" .. id)         -- not each has one
+        if place and place.ChildCount > 0 then ZVUINew.DestroySelf(place:Child(0)) end
+        if place then ResMgr.LoadPrefab("ui/model/buildings", nil, nil, place.SceneObject, id .. "_" .. building.lv) end
+    end
+end
+
+local function show_model(site)
+    local name = site.look == "model" and site.face or ""
+    ZVMapUtil.SetWildPrefab(site.root, name, name == "home" and build_home or nil, "slot")
 end
 
 local function show(site, face, look)
@@ -43,13 +58,17 @@ local function show(site, face, look)
     ZVUINew.SetActiveSelf(look ~= nil, site.root)
     ZVUINew.SetActiveSelf(look == "icon", site.root, "icon")
     ZVUINew.SetActiveSelf(look == "pin", site.root, "pin")
-    ZVMapUtil.SetWildPrefab(site.root, look == "model" and face or "", nil, "slot")
+    show_model(site)
     if look == "icon" or look == "pin" then ZVMapUtil.SetMapSprite(site.root, face, look .. "/sprite") end
     if look == "icon" then ZVUINew.SetLocalScale(ICON_SIZES[face], ICON_SIZES[face], ICON_SIZES[face], site.root, "icon") end
 end
 
+local function pin_size()
+    return math.min(PIN_SIZE * camera.view.height, LARGEST_PIN)
+end
+
 function sites.look(view)
-    local size = PIN_SIZE * view.height
+    local size = pin_size()
     for _, site in ipairs(list) do
         local face = face_of(site)
         local look = look_of(site, face, view)
@@ -69,7 +88,7 @@ end
 function sites.at(point)
     local height = camera.view.height
     for _, site in ipairs(list) do
-        local behind = site.look == "pin" and PIN_SIZE * height * 0.7 or 0
+        local behind = site.look == "pin" and pin_size() * 0.7 or 0
         local distance = math.sqrt((site.x - point.X) ^ 2 + (site.z + behind - point.Z) ^ 2)
         if site.look and distance < REACH + REACH_BY_HEIGHT * height then return site end
     end
@@ -91,5 +110,13 @@ function sites.open(root)
 end
 
 function sites.close() list = {} end
+
+function sites.start()
+    tables.watch("city_building", function()
+        for _, site in ipairs(list) do
+            if site.kind == "home" then show_model(site) end
+        end
+    end)
+end
 
 return sites
