@@ -11,7 +11,7 @@ namespace Client.Data;
 /// <summary>Languages and texts for the login screens, which are shown before any table has arrived. Main thread only.</summary>
 static class LoginModel
 {
-    const int English = 0;
+    const int English = 0, ErrorCodeText = 10107;
 
     static JSONObject? s_account_json;
     static JSONObject? s_loading_err_json;
@@ -34,6 +34,9 @@ static class LoginModel
 
     public static string GetLoginAccountLabel(int id) => Find(GetLoginAccountJson(), id) ?? "";
     public static string GetAccountErrLabel(int id) => Find(GetAccountErrJson(), id) ?? "Network Error!\nPlease try later";
+
+    /// <summary>What builds for developers add to such a text.</summary>
+    public static string GetErrorCodeLabel(int code) => $"{Find(GetAccountErrJson(), ErrorCodeText) ?? ", error code:"}{code}";
 
     /// <summary>One of these texts for a program that has no settings of its own yet; "" if there is none.</summary>
     internal static string GetErrLabelIn(int language, int id) =>

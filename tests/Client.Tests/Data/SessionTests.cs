@@ -64,7 +64,10 @@ public class SessionTests : NetTest
         Assert.Equal(("OK", "Network Error!\nPlease try later"),
             (LoginModel.GetLoginAccountLabel(62031), LoginModel.GetAccountErrLabel(1)));
         Assert.StartsWith("The disk is full", LoginModel.GetAccountErrLabel(10096), StringComparison.Ordinal);
+        Assert.Equal(", error code:5", LoginModel.GetErrorCodeLabel(5));
         Assert.Equal("document_english.bytes.txt", LoginModel.GetCurDocName());
+        ConfigUtil.ModifyField(ConfigType.LanguageId, new JSONObject(1));
+        Assert.Equal(", Fehlercode: 5", LoginModel.GetErrorCodeLabel(5));
     }
 
     [Fact]

@@ -125,8 +125,11 @@ sealed partial class LoadingCtl
     {
         _hasEnded = true;
         if (code == AddressNeeded) StartRoutine(CheckIpAvailable());
-        else EndWithBox(LoginModel.GetAccountErrLabel(code) + (Const.IS_RELEASE ? "" : $", error code:{code}") + FailureBox.Reason(reason),
-            "Loading:action_error_commit");
+        else
+        {
+            var codeLabel = Const.IS_RELEASE ? "" : LoginModel.GetErrorCodeLabel(code);
+            EndWithBox(LoginModel.GetAccountErrLabel(code) + codeLabel + FailureBox.Reason(reason), "Loading:action_error_commit");
+        }
     }
 
     IEnumerator CheckIpAvailable()
