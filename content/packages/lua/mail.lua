@@ -9,12 +9,14 @@ local top_bar = require "top_bar"
 
 local mail = { name = "Mail", layer = "Dialog", caption = 11, icon = "menu_mail" }
 
+local CLOCK_SECONDS = 1             -- between two looks at the letters' ages
 local READING_SECONDS = 3           -- a letter that is shown for so long has been read; a glance at the mailbox reads none
 local AGES = { { seconds = 86400, text = 112 }, { seconds = 3600, text = 111 }, { seconds = 60, text = 110 } }
 
 local letters = {}
 local chosen = 1            -- a position, so that the next letter takes the place of a deleted one
 local shown_id, reading
+local shown_ages, clock     -- all ages in one text, and the timer that looks whether they have changed
 local list, set_row, row_count
 
 local function words(letter, field)
@@ -30,6 +32,12 @@ local function age(letter)
     for _, unit in ipairs(AGES) do
         if seconds >= unit.seconds then return texts.get(unit.text, seconds // unit.seconds) end
     end
+end
+
+local function all_ages()
+    local ages = {}
+    for position, letter in ipairs(letters) do ages[position] = age(letter) end
+    return table.concat(ages, ",")
 end
 
 local function has_gift(letter)
@@ -68,6 +76,7 @@ local function show_list()
     list:AddItemsByIndexOneType("row", true, #letters, set_row, ids, positions)
     list:UpdateView(row_count == nil, row_count ~= nil and row_count ~= #letters)
     row_count = #letters
+    shown_ages = all_ages()
 end
 
 local function show_gift(letter, page)
@@ -107,10 +116,10 @@ local function show_letter()
     if not letter then return stop_reading() end
 
     show_gift(letter, page)
+    ZVUINew.SetText({ words(letter, "name"), age(letter) }, page, "sender")
     if letter.id == shown_id then return end
     shown_id = letter.id
     ZVUINew.SetTextOneStr(words(letter, "title"), page, "subject")
-    ZVUINew.SetText({ words(letter, "name"), age(letter) }, page, "sender")
     ZVUINew.SetImg(face(letter), page, "stamp/window/face")
     ZVUINew.SetTextOneStr(words(letter, "content"), page, "page/body")
     page:Find("page/body").AnchoredPosition = Vector2.Zero
@@ -122,6 +131,11 @@ local function show()
     chosen = math.max(1, math.min(chosen, #letters))
     show_list()
     show_letter()
+end
+
+local function follow_time()
+    clock = frames.after(CLOCK_SECONDS, follow_time)
+    if all_ages() ~= shown_ages then show() end
 end
 
 local function take_table(mailbox)
@@ -142,9 +156,13 @@ function mail.open()
     shown_id = nil
     row_count = nil
     show()
+    follow_time()
 end
 
-mail.close = stop_reading
+function mail.close()
+    stop_reading()
+    clock:Kill()
+end
 
 function mail.btn_row(_, position)
     chosen = position

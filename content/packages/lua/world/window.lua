@@ -33,6 +33,7 @@ local CLOUD_PITCH = 4.4                                             -- in world 
 local picture               -- the mini-map's sprite
 local names, clouds = {}, {}
 local camp, shown_seconds
+local shown_minutes         -- until the raiders return to the chosen camp; nil if they are there
 
 local function on_minimap(point)
     local size = screen.root:Find(MINIMAP).Rect.Size
@@ -82,17 +83,22 @@ local function show_hint()
     ZVUINew.SetActiveSelf(not camp and not marches.seconds_left() and camera.view.zone ~= "far", screen.root, "goal")
 end
 
+local function minutes_of_peace()
+    local seconds = camp and sites.peace(camp)
+    return seconds and math.ceil(seconds / 60)
+end
+
 local function show_card()
     show_hint()
+    shown_minutes = minutes_of_peace()
     local card = screen.root:Find("card")
     local is_busy = marches.seconds_left() ~= nil
     ZVUINew.SetActiveSelf(camp ~= nil, card)
     if not camp then return end
-    local peace = sites.peace(camp)
-    ZVUINew.SetTextOneStr(texts.get(peace and POST or CAMP), card, "title")
-    ZVUINew.SetActiveSelf(peace ~= nil, card, "post")
-    for _, name in ipairs({ "camp", "btn_march" }) do ZVUINew.SetActiveSelf(not peace, card, name) end
-    if peace then return ZVUINew.SetTextOneStr(texts.get(PEACE, math.ceil(peace / 60)), card, "way") end
+    ZVUINew.SetTextOneStr(texts.get(shown_minutes and POST or CAMP), card, "title")
+    ZVUINew.SetActiveSelf(shown_minutes ~= nil, card, "post")
+    for _, name in ipairs({ "camp", "btn_march" }) do ZVUINew.SetActiveSelf(not shown_minutes, card, name) end
+    if shown_minutes then return ZVUINew.SetTextOneStr(texts.get(PEACE, shown_minutes), card, "way") end
     local way = is_busy and texts.get(BUSY) or texts.get(MARCH_TIME, tables.get("world_camp").camps[camp.id].seconds)
     ZVUINew.SetTextOneStr(way, card, "way")
     ZVUINew.SetUIAlphaWithEvent(is_busy and 0.5 or 1, card, "btn_march")
@@ -186,7 +192,7 @@ end
 
 function part.step()
     local seconds = marches.seconds_left()
-    if seconds == shown_seconds or not screen.root then return end
+    if not screen.root or seconds == shown_seconds and minutes_of_peace() == shown_minutes then return end
     shown_seconds = seconds
     local is_marching = seconds ~= nil and seconds > 0          -- the army may also have arrived, and wait for its battle
     ZVUINew.SetActiveSelf(is_marching, screen.root, "march")
