@@ -28,7 +28,9 @@ static class Mailbox
         if (!player.Has("mail_sources")) return false;          // other contents may do without mail
         bool Answers(Node after) => after.IsTable() && after.Text("command") == command
             && after.AsTable().Keys.All(name => name == "command" || after.Text(name) == param.Text(name));
-        var due = player["mail_sources"]["letters"].AsArray().FindAll(source => Answers(source["after"]));
+        bool Fits(Node source) => !source["answered"].IsAny()
+            || player["story"]["answers"].Text(param.Text("node")) == source.Text("answered");
+        var due = player["mail_sources"]["letters"].AsArray().FindAll(source => Answers(source["after"]) && Fits(source));
         if (due.Count == 0) return false;
 
         var letters = LettersOf(player);
@@ -90,6 +92,7 @@ static class Mailbox
         player["mail"]["sent"].AddOnce(source.Int("text"));
         var letter = new Dictionary<string, Node>(source.AsTable()) { ["id"] = source["text"], ["time"] = time, ["read"] = isRead };
         letter.Remove("after");
+        letter.Remove("answered");
         letter.Remove("minutes_old");
         return letter;
     }

@@ -46,6 +46,12 @@ public sealed class MailTests : Headless
         Assert.Empty(Run("story_finish", "node", 2).Pushed);
         Assert.NotEqual(0, Run("story_finish", "node", 5).Code);
         Assert.Equal(first, Letters().Count);
+
+        // Wren praises the ambush only once it has been fought.
+        var answer = new Dictionary<string, Node> { ["node"] = 2, ["answer"] = 2 };
+        Assert.Empty(commands.Run("story_answer", player, answer).Pushed);
+        Assert.Equal(["mail"], Run("story_finish", "node", 2).Pushed);
+        Assert.Equal((first + 1, "archer"), (Letters().Count, Letters()[0].Text("from")));
     }
 
     [Fact]
