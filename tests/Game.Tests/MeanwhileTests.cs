@@ -54,7 +54,7 @@ public sealed class MeanwhileTests : GameTest
         StartSampleServer();
         WalkAll(Road.Start(), Send("world_enter"), Send("march_start"), Steps.Pause(6), Send("march_arrive"), Send("camp_take"),
             Road.Go(Place.World));
-        Sight.Ask("(function(map) require('world.camera').on_click(Vector3(map.camps()[1].x, 0, map.camps()[1].z)) end)(require('world.map'))");
+        Sight.Ask("(function(camp) require('world.camera').on_click(Vector3(camp.x, 0, camp.z)) end)(require('world.map').camps()[1])");
         AssertPasses("World", "card/way", "No raiders for 10 min.", "No raiders for 9 min.");
         Walk(Road.Go(Place.Mail));
         AssertPasses("Mail", "frame/letter/sender", "The Pike Family · 1 min ago", "The Pike Family · 2 min ago");

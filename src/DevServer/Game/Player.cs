@@ -8,7 +8,9 @@ public sealed class Player(uint id, TableFiles files)
     /// <summary>The tables that the running command has accessed, and so may have changed.</summary>
     readonly HashSet<string> _accessed = [];
 
-    /// <summary>The tables that the running command has looked up. It sees each as it was then, and may change it while going through it.</summary>
+    /// <summary>
+    /// The tables that the running command has looked up. It sees each as it was then, so it can look it up again while it goes through it.
+    /// </summary>
     readonly HashSet<string> _open = [];
 
     readonly Orphans _orphans = new(files);

@@ -22,7 +22,7 @@ static class Team
     }
 
     /// <summary>
-    /// The members without those who aren't among the heroes any more, or null if there are none. If the leader is gone, another hero leads.
+    /// The members without those who aren't among the heroes any more, or null if all are. If the leader is gone, another hero leads.
     /// </summary>
     public static Node? WithoutStrangers(Node team)
     {

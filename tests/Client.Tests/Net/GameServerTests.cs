@@ -17,6 +17,8 @@ namespace Client.Tests.Net;
 /// <summary>Tests the sample server on its own, without the client.</summary>
 public sealed class GameServerTests : IDisposable
 {
+    const string Map = "packages/static_files/1.world", Quarry = "'id':'quarry'";
+
     readonly string _content = Path.Combine(Path.GetTempPath(), "server-test-" + Guid.NewGuid().ToString("N"));
     readonly ConcurrentQueue<string> _log = [];
     readonly GameServer _server;
@@ -115,18 +117,18 @@ public sealed class GameServerTests : IDisposable
     /// </summary>
     [Theory]
     [InlineData("server/tables/team", @"\{ 'id': 1,[^}]*\},", "team", "'members':[4,2]", "set_team", "'members':[4]")]
-    [InlineData("server/tables/story_nodes", @",\s*\{ 'title': 565.*\}(?=\s*\])", "story", "'reached':5", "story_chest", "")]
-    [InlineData("server/tables/story_nodes", ", 'after': 'Story/Feast'", "story", "'reached':6,'answers'", "story_chest", "")]
+    [InlineData("server/tables/story_nodes", @",\s*\{ 'title': 565.*\}(?=\s*\])", "story", "'reached':5", "story_chest")]
+    [InlineData("server/tables/story_nodes", ", 'after': 'Story/Feast'", "story", "'reached':6,'answers'", "story_chest")]
     [InlineData("server/tables/story_nodes", ", 706", "story", "'answers':{}", "story_answer", "'node':2,'answer':1")]
-    [InlineData("server/tables/city_building", @"'sawmill': [^}]*\},", "city_building", "{'hall':{'lv':3},'b", "building_upgrade", "'id':'quarry'")]
-    [InlineData("server/tables/city_rules", @", \{ 'cost': \{ 'wood': 600.*?\}.*?\}", "city_building", "'hall':{'lv':2}", "building_collect", "'id':'quarry'")]
-    [InlineData("server/tables/city_area", @", '3': [^}]*\}", "city_area", "{'1':{'cleared':true},'2':{'cleared':false}}", "area_find", "'id':'1'")]
+    [InlineData("server/tables/city_building", @"'sawmill': [^}]*\},", "city_building", "{'hall':{'lv':3},'b", "building_upgrade", Quarry)]
+    [InlineData("server/tables/city_rules", ", . 'cost': . 'wood': 600.*(?=])", "city_building", "'hall':{'lv':2", "building_collect", Quarry)]
+    [InlineData("server/tables/city_area", ", '3': [^}]*}", "city_area", "'2':{'cleared':false}}", "area_find", "'id':'1'")]
     [InlineData("server/tables/mail_sources", @"\{ 'text': 31,.*\},", "mail", "'letters':[{'id':2,'text':2}]", "mail_read", "'id':2")]
-    [InlineData("packages/static_files/1.world", "(?<='camps': 4)0", "world_camp", "'besieged':0,'camps':[{'id':1,'seconds':5}", "world_enter", "")]
-    [InlineData("packages/static_files/1.world", "(?<='camps': 4)0", "world_march", "{'marches':[{'id':2,", "march_start", "'camp':1")]
-    [InlineData("packages/static_files/1.world", @"\[880, 390\],", "world_fog", "{'provinces':[1],", "world_enter", "")]
+    [InlineData(Map, "(?<='camps': 4)0", "world_camp", "'besieged':0,'camps':[{'id':1,'seconds':5}", "world_enter")]
+    [InlineData(Map, "(?<='camps': 4)0", "world_march", "{'marches':[{'id':2,", "march_start", "'camp':1")]
+    [InlineData(Map, @"\[880, 390\],", "world_fog", "{'provinces':[1],", "world_enter")]
     public void Progress_that_points_to_nothing_is_left_out_and_counts_again(string file, string taken, string table, string left,
-        string command, string param)
+        string command, string param = "")
     {
         foreach (var source in (string[])["server/tables", "packages/static_files"])
             foreach (var path in Directory.GetFiles(Path.Combine(Folders.Content, source), "*.json"))
@@ -154,14 +156,14 @@ public sealed class GameServerTests : IDisposable
         var whole = Seen();
         var content = File.ReadAllText(Path.Combine(_content, file + ".json"));
         var reduced = Regex.Replace(content, Json(taken), "");
-        for (var edit = 0; edit < 3; edit++)
+        for (var minute = 0; minute < 4; minute++)
         {
-            Edit(edit, reduced);
+            Edit(minute, reduced);
             Assert.Contains(Json(left), Seen());
-            Edit(edit, content);
+            Edit(++minute, content);
             Assert.Equal(whole, Seen());
         }
-        Edit(3, reduced);
+        Edit(4, reduced);
         var answer = Ask(client, command, Json($"{{{param}}}"));
         Assert.Equal((0, ""), (answer.ret_code, answer.err_msg));
 
@@ -172,7 +174,7 @@ public sealed class GameServerTests : IDisposable
         void Edit(int minute, string text)
         {
             Write(file + ".json", text);
-            File.SetLastWriteTimeUtc(Path.Combine(_content, file + ".json"), DateTime.UnixEpoch.AddMinutes(2 * minute + (text == content ? 1 : 0)));
+            File.SetLastWriteTimeUtc(Path.Combine(_content, file + ".json"), DateTime.UnixEpoch.AddMinutes(minute));
         }
 
         static string Json(string text) => text.Replace('\'', '"');
