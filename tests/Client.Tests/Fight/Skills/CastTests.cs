@@ -76,6 +76,28 @@ public sealed class CastTests : SkillTest
         Assert.Empty(Hero.GetNoCanUseSkillList());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_passive_skill_that_has_to_wait_is_not_lost(bool isStunned)
+    {
+        Begin(11);
+        Place(64, 40, Dummy);
+        Steps();
+        var casts = 0;
+        Map.SkillCast += (_, _) => casts++;
+        Hero.useBulletCount = Hero.AutoSkillCostBulletCount;
+        if (isStunned) Hero.SetState(DState.State_Faint, true);
+        else Hero.SetActionTime(800);
+        for (var frame = 1; frame <= 30; frame++)
+        {
+            if (frame == 13) Hero.SetState(DState.State_Faint, false);
+            for (var picture = 0; picture < 4; picture++) Hero.PlayPassiveSkill();
+            Steps();
+        }
+        Assert.Equal((1, 0), (casts, Hero.useBulletCount));
+    }
+
     [Fact]
     public void A_charged_skill_only_gives_the_caster_his_own_impacts()
     {

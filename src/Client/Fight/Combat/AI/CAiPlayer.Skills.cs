@@ -40,9 +40,8 @@ sealed partial class CAiPlayer
     }
 
     /// <summary>The ultimate where the map allows that, or else the last skill of the list that is ready and reaches.</summary>
-    SkillCsvInfo? ChangeSkillFromDistance(CCreature enemy, out bool isPassive)
+    SkillCsvInfo? ChangeSkillFromDistance(CCreature enemy)
     {
-        isPassive = false;
         if (mSkillIdList.Count == 0 || !Hero.CanUseSkillNow(0)) return null;
         var distance = DistanceTo(enemy);
         mSkillMaxRange = CanUseUltraSkill(distance) ? distance : -1;
@@ -54,9 +53,7 @@ sealed partial class CAiPlayer
             if (row == null) break;
             if (!(i == PassivePosition ? Hero.CanUsePassiveSkill() : Hero.SkillIsSkillCooldowned(row))) continue;
             mSkillMaxRange = distance;
-            if (distance >= FixedMath.Create(row.MaxRange)) continue;
-            isPassive = i == PassivePosition;
-            return row;
+            if (distance < FixedMath.Create(row.MaxRange)) return row;
         }
         return null;
     }
@@ -64,17 +61,13 @@ sealed partial class CAiPlayer
     bool CanUseUltraSkill(long distance) => Map.IsAutoSkill() && _ultimate != null && Hero.GetEnergy() >= Hero.GetEnergyMax()
         && Hero.SkillIsSkillCooldowned(_ultimate) && distance < FixedMath.Create(_ultimate.MaxRange);
 
-    void ToSkill(CCreature enemy, SkillCsvInfo skill, bool isPassive)
+    void ToSkill(CCreature enemy, SkillCsvInfo skill)
     {
         var target = Map.GetSkillTarget(Hero, skill.ClickType, skill.TargetingSelfCamp, fallback: enemy);
         if (target == null) return;
         var needsRange = skill.ClickType is < eSelect_Targe.Target_MinHPCreature or > eSelect_Targe.Target_MaxAtkCreature;
         if (needsRange && DistanceTo(target) > FixedMath.Create(skill.MaxRange)) ToApproachtar();
         else if (Hero.Editor_ForbidSkill) Hero.DoStop();
-        else
-        {
-            if (isPassive) Hero.ResetUseBulletCount();
-            ObjUseSkill(skill.Id, target);
-        }
+        else ObjUseSkill(skill.Id, target);
     }
 }

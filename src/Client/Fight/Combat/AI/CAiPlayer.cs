@@ -79,7 +79,7 @@ sealed partial class CAiPlayer : CAiHero
         {
             if (!ScanEnemy()) ToIdle();
         }
-        else if (ChangeSkillFromDistance(enemy, out var isPassive) is { } skill) ToSkill(enemy, skill, isPassive);
+        else if (ChangeSkillFromDistance(enemy) is { } skill) ToSkill(enemy, skill);
         else ToApproachtar();
     }
 
@@ -168,7 +168,7 @@ sealed partial class CAiPlayer : CAiHero
             GiveUp();
             return;
         }
-        var skill = ChangeSkillFromDistance(enemy, out _);
+        var skill = ChangeSkillFromDistance(enemy);
         Hero.SetState(DState.State_Approach, true);
         if (skill != null)
         {

@@ -114,11 +114,8 @@ abstract partial class CCreature
 
     public virtual void OnPlayerCastUltimateSkill(CPlayer caster, int skillId) => ImpactOnPlayerCastUltimateSkill(caster, skillId);
 
-    /// <summary>A hero's ultimate takes all his energy, just before it acts: its hits may give him new energy.</summary>
-    public void SpendEnergy(SkillCsvInfo row)
-    {
-        if (row.isCostEnergy && IsPlayer() && skillGetSkill(row.Id, 0) != null) SetPropNum(CREATURE_PROPID_ENERGY, 0);
-    }
+    /// <summary>Takes what has charged the skill, just before it acts: its hits may charge it anew.</summary>
+    public virtual void SpendCharge(SkillCsvInfo row) { }
 
     /// <summary>
     /// Takes a hero's bullets and gives him energy. False for a controlled hero without bullets, whose skill has gone off anyway.

@@ -78,6 +78,14 @@ partial class CPlayer
 
     public void ResetUseBulletCount() => useBulletCount = 0;
 
+    /// <summary>An ultimate takes all energy, and the passive skill the count of spent bullets.</summary>
+    public override void SpendCharge(SkillCsvInfo row)
+    {
+        if (skillGetSkill(row.Id, 0) == null) return;
+        if (row.isCostEnergy) SetPropNum(CreatureProp.CREATURE_PROPID_ENERGY, 0);
+        else if (row.Id == FindSkillByIndex(SkillSlot.Passive, Map.IsCardMap())?.nSkillId) ResetUseBulletCount();
+    }
+
     /// <summary>Whom the hero would cast a skill at: a companion's present enemy.</summary>
     public virtual CCreature? GetTarget(int skillId, float skillDistance) => m_AiPlayer?.GetCurEnemy();
 
@@ -151,7 +159,7 @@ partial class CPlayer
     }
 
     /// <summary>Returns whether a request was sent.</summary>
-    bool RequestSkill(int skillId, CCreature? target)
+    protected bool RequestSkill(int skillId, CCreature? target)
     {
         if (BattleTables.Skill(skillId) is not { } row)
         {
