@@ -89,16 +89,19 @@ public sealed class TargetTests : SkillTest
         Steps();
         CPlayer[] heroes = [.. CPlayerMgr.All()];
         heroes[3].SetState(DState.State_InStealthMode, true);
-        heroes[1].SetHp(1);
+        heroes[1].SetHp(100);
+        heroes[3].SetHp(1);
         Assert.Same(heroes[1], Map.GetSkillTarget(heroes[0], Target_MinHPCreature, selfCamp: true));
         Assert.Same(heroes[5], Map.GetSkillTarget(heroes[0], Target_MinHPCreature, selfCamp: false));
         Assert.Contains(Map.ScanEnemy(heroes[0], 0), heroes[3..5]);
 
-        List<CCreature> all = [], front = [];
+        List<CCreature> all = [], front = [], weakest = [];
         Map.CalculateTargetList(heroes[0], all, TargetType.Target_All, selfCamp: false);
         Map.CalculateTargetList(heroes[0], front, TargetType.NearestFrontRowHero, selfCamp: true);
         Assert.Equal([heroes[4], heroes[5], heroes[4], heroes[4], heroes[4]], all);
+        Map.CalculateTargetList(heroes[0], weakest, TargetType.Target_MinHPPlayer, selfCamp: true);
         Assert.Equal([heroes[1]], front);
+        Assert.Equal([heroes[1]], weakest);
     }
 
     /// <summary>Each candidate is given by its distance and its degrees off the hero's facing.</summary>

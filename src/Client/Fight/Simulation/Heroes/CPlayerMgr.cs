@@ -68,11 +68,15 @@ static class CPlayerMgr
         return pick;
     }
 
-    public static CPlayer? GetMinHPPercentPlayer(long? mapId = null)
+    /// <summary>The living hero with the least share of his health, of all sides or of one.</summary>
+    public static CPlayer? GetMinHPPercentPlayer(long? mapId = null, int? camp = null)
     {
         CPlayer? pick = null;
         foreach (var hero in All(mapId))
-            if (!hero.IsDie() && (pick == null || hero.GetHPPct() < pick.GetHPPct())) pick = hero;
+        {
+            if (hero.IsDie() || (camp != null && hero.getCampId() != camp)) continue;
+            if (pick == null || hero.GetHPPct() < pick.GetHPPct()) pick = hero;
+        }
         return pick;
     }
 

@@ -40,7 +40,9 @@ partial class CMap
                 Scan(new TScanAeSkill(caster, targets, caster.m_curPos, FixedMath.Create(radius), selfCamp));
                 return true;
             case TargetType.Target_MinHPPlayer:
-                if (CPlayerMgr.GetMinHPPercentPlayer(MapId) is { } weakest) targets.Add(weakest);
+                // In a card battle, heroes fight on both sides.
+                var camp = selfCamp && IsCardMap() ? caster.getCampId() : (int?)null;
+                if (CPlayerMgr.GetMinHPPercentPlayer(MapId, camp) is { } weakest) targets.Add(weakest);
                 return true;
             case TargetType.Target_All:
                 AddAll(caster, targets, selfCamp);
