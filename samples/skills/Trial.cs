@@ -24,7 +24,7 @@ sealed record Trial(int Caster, int Skill, string Name, string Aim, int? Hits, s
         new(4, 402, "rockets", "far", null, "far hit burning, wing hit burning"),
         new(4, 403, "big bang", "far", 1, "far hit moved, wing hit moved"),
         new(5, 501, "pole thrust", "near", 1, "near hit"),
-        new(5, 502, "whirl", "near", 6, "near hit, behind hit"),
+        new(5, 502, "whirl", "near", 6, "near hit, side hit, behind hit"),
         new(5, 503, "dash", "far", 1, "caster stronger moved, far hit"),
         new(2001, 2101, "club blow", "near", 1, "near hit"),
         new(2002, 2102, "sling stone", "far", 0, "near hit"),

@@ -79,6 +79,19 @@ public sealed class CastTests : SkillTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void A_blow_that_sweeps_ahead_hits_the_enemy_behind_the_hero_whom_it_is_meant_for(bool isAi)
+    {
+        Begin(15);
+        var foe = Place(64, 28);
+        if (isAi) Hero.Ai!.ObjUseSkill(1501, foe);
+        else Hero.PlayerUseSkillByIndex(SkillSlot.Attack, foe);
+        Steps();
+        Assert.True(foe.GetHP() < foe.GetMaxHP());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void A_passive_skill_that_has_to_wait_is_not_lost(bool isStunned)
     {
         Begin(11);

@@ -59,6 +59,26 @@ public sealed class UltimateTests : SkillTest
         Assert.Equal((1, 0), (casts, Hero.GetEnergy()));
     }
 
+    [Theory]
+    [InlineData(31, false)]
+    [InlineData(10, true)]
+    public void A_companion_keeps_his_ultimate_for_a_living_enemy_in_its_range(int distance, bool isDead)
+    {
+        Begin(1, 18);
+        var companion = CPlayerMgr.Get(18)!;
+        var foe = Place(20, 20 + distance, Dummy);
+        companion.Ai!.SetCurEnemy(foe);
+        if (isDead) foe.KillSelf();
+        companion.SetPropNum(CREATURE_PROPID_ENERGY, companion.GetEnergyMax());
+        companion.PressUltimate();
+        Steps(3);
+        Assert.Equal(companion.GetEnergyMax(), companion.GetEnergy());
+
+        companion.Ai.SetCurEnemy(Place(20, 30, Dummy));
+        Steps(3);
+        Assert.Equal(0, companion.GetEnergy());
+    }
+
     [Fact]
     public void Recorded_frames_also_repeat_that_a_press_was_taken_back()
     {

@@ -171,8 +171,7 @@ partial class CPlayer
             case eSelect_Targe.Select_Creature when target != null:
                 return CastAt(skillId, target, alongFacing: Client.IsFreeAim);
             case eSelect_Targe.Select_Creature when !row.isEneterShoot:
-                var found = GetTarget(row.Id, row.MaxRange);
-                return found is not CMonster { m_AiMonster.IsPause: true } && CastAt(skillId, found, alongFacing: false);
+                return CastAt(skillId, FindTarget(row), alongFacing: false);
             case eSelect_Targe.Select_Creature or eSelect_Targe.Select_Dir:
                 return Cast(skillId, m_curPos, m_dirPos, target);
             case eSelect_Targe.Select_Self:
@@ -184,8 +183,23 @@ partial class CPlayer
         }
     }
 
-    bool CastAt(int skillId, CCreature? target, bool alongFacing) =>
-        target != null && Cast(skillId, target.m_curPos, alongFacing ? m_dirPos : CAlgoFP.CalcDir(target.m_curPos, m_curPos), target);
+    /// <summary>
+    /// Null if the hero has nobody to fight within the skill's range. A companion's enemy may be dead already, or still far away.
+    /// </summary>
+    CCreature? FindTarget(SkillCsvInfo row)
+    {
+        var target = GetTarget(row.Id, row.MaxRange);
+        var isOut = target == null || target.IsDie() || target is CMonster { m_AiMonster.IsPause: true } || DistanceTo(target) > row.MaxRange;
+        return isOut ? null : target;
+    }
+
+    bool CastAt(int skillId, CCreature? target, bool alongFacing)
+    {
+        if (target == null) return false;
+        m_skillVelocity = alongFacing ? m_dirPos : CAlgoFP.CalcDir(target.m_curPos, m_curPos);
+        SendSkillAt(skillId, target, m_skillVelocity);
+        return true;
+    }
 
     bool Cast(int skillId, Vector2d pos, Vector2d dir, CCreature? target)
     {
