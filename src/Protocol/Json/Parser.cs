@@ -7,10 +7,14 @@ namespace TinyJSON;
 /// <summary>
 /// Parses JSON text and binary JSON. Use one for each thread. It is a mutable struct: in a readonly field, each call would work on
 /// a copy and allocate its buffers again. The text is standard JSON plus /* comments */. A zero byte ends it, and text truncated
-/// between two tokens gives the tree so far.
+/// between two tokens gives the tree so far. Data with too many or too deep values is refused, because a few kilobytes, unpacked, could
+/// otherwise fill the memory.
 /// </summary>
 public partial struct Parser
 {
+    /// <summary>Texts and tables of the game have some thousand values, and windows are 30 deep.</summary>
+    const int MostValues = 1_000_000, Deepest = 1000;
+
     /// <summary>An open container and its parser state.</summary>
     readonly record struct NodeProc(Node? Node, WordStates State);
 
@@ -19,7 +23,11 @@ public partial struct Parser
     Stack<NodeProc>? _outer;       // the enclosing containers
     string _key;                   // the key for the next value in the innermost table
     int m_index;                   // the read position in binary JSON
+    int _values;                   // how many have been read
     KeyCache? _keys;
+
+    /// <summary>Why the last data was refused although it may be good JSON; null if it wasn't.</summary>
+    public string? Error { get; private set; }
 
     /// <summary>Parses the text. Returns null if it isn't JSON or holds no value.</summary>
     public Node? Load(string text)
@@ -40,6 +48,7 @@ public partial struct Parser
     {
         _keys ??= new KeyCache();
         _outer ??= new Stack<NodeProc>();
+        Begin();
         var result = ReadWords(utf8) ? _root : null;
         _root = null;
         _inner = default;
@@ -101,8 +110,8 @@ public partial struct Parser
 
     bool Open(Node container, WordStates state)
     {
-        if (!Add(container)) return false;
-        _outer!.Push(_inner);
+        if (IsTooDeep(_outer!.Count) || !Add(container)) return false;
+        _outer.Push(_inner);
         _inner = new NodeProc(container, state);
         return true;
     }
@@ -110,10 +119,33 @@ public partial struct Parser
     /// <summary>Adds a value to the open container, or makes it the root. Returns false for a second top-level value.</summary>
     bool Add(Node value)
     {
+        if (!HasRoom()) return false;
         if (_root == null) _root = value;
         else if (_inner.Node is ArrayNode array) array.list.Add(value);
         else if (_inner.Node is TableNode table) table.table[_key] = value;
         else return false;
+        return true;
+    }
+
+    void Begin()
+    {
+        Error = null;
+        _values = 0;
+    }
+
+    /// <summary>Counts a value that is about to be read.</summary>
+    bool HasRoom()
+    {
+        if (_values++ < MostValues) return true;
+        Error = $"The JSON data is refused: it has more than {MostValues} values.";
+        return false;
+    }
+
+    /// <param name="depth">How many containers are open around the one that begins.</param>
+    bool IsTooDeep(int depth)
+    {
+        if (depth < Deepest) return false;
+        Error = $"The JSON data is refused: it is nested more than {Deepest} deep.";
         return true;
     }
 }

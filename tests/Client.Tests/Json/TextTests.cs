@@ -110,11 +110,32 @@ public class TextTests
     [Fact]
     public void Deep_nesting_does_not_end_the_process()
     {
-        const int depth = 2_000_000;
-        var node = s_parser.Load(new string('[', depth))!;
+        Node node = new List<Node>();
+        for (var depth = 0; depth < 2_000_000; depth++) node = new List<Node> { node };
         Assert.Null(new Printer().String(node));
         Assert.False(node.ValueEquals(node));
-        byte[] binary = [.. Enumerable.Repeat<byte[]>([14, 1, 0, 0, 0], depth).SelectMany(bytes => bytes)];
-        Assert.Throws<ArgumentException>(() => s_parser.LoadBinary(binary));
+    }
+
+    /// <summary>A few kilobytes from a server unpack to so much.</summary>
+    [Fact]
+    public void Data_that_would_fill_the_memory_is_refused_with_the_reason()
+    {
+        const int many = 3_000_000;
+        (Action Load, string Told)[] rows =
+        [
+            (static () => Assert.Null(s_parser.Load(new string('[', many))), "nested"),
+            (static () => Assert.Null(s_parser.Load("[0" + string.Concat(Enumerable.Repeat(",0", many)) + "]")), "values"),
+            (static () => LoadBinary([.. Enumerable.Repeat<byte[]>([14, 1, 0, 0, 0], many).SelectMany(static bytes => bytes)]), "nested"),
+            (static () => LoadBinary([14, 255, 255, 0, 1, .. Enumerable.Repeat<byte>(12, many)]), "values"),
+        ];
+        foreach (var (load, told) in rows)
+        {
+            load();
+            Assert.Contains(told, s_parser.Error);
+        }
+        Assert.NotNull(s_parser.Load(new string('[', 500)));
+        Assert.Null(s_parser.Error);
+
+        static void LoadBinary(byte[] data) => Assert.Throws<ArgumentException>(() => s_parser.LoadBinary(data));
     }
 }

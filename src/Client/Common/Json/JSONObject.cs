@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Lua;
 using TinyJSON;
 
@@ -58,7 +59,11 @@ sealed partial class JSONObject
     {
         if (text == null) m_tiny_node = Node.NewNull();
         else if (string.IsNullOrWhiteSpace(text)) m_tiny_node = text;
-        else m_tiny_node = m_parser.Load(text) ?? text;
+        else
+        {
+            m_tiny_node = m_parser.Load(text) ?? text;
+            TellRefusal();
+        }
     }
 
     /// <summary>Reads binary JSON or UTF-8 text. Damaged data becomes a null.</summary>
@@ -73,6 +78,13 @@ sealed partial class JSONObject
         catch (ArgumentException)
         {
         }
+        TellRefusal();
+    }
+
+    /// <summary>Callers notice damaged data. Sound data that is too much for the parser would look like that to them.</summary>
+    static void TellRefusal()
+    {
+        if (m_parser.Error is { } reason) Log.Error(Channel, reason);
     }
 
     /// <summary>Makes a string value without parsing the text. Use it for player input.</summary>
