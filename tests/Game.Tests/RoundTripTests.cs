@@ -30,8 +30,8 @@ public sealed class RoundTripTests : GameTest
 
         (string File, string Good, string Bad, string Told)[] mistakes =
         [
-            (Script, "local settings =", "local settings = =", @"settings:\d+: unexpected symbol"),
-            ("packages/lua/Main.lua", "function Main()", "function Main(", @"Main:\d+:"),
+            (Script, "local settings =", "local settings = =", @"settings\.lua: line \d+: unexpected symbol"),
+            ("packages/lua/Main.lua", "function Main()", "function Main(", @"Main\.lua: line \d+:"),
             ("packages/lua/top_bar.lua", "ZVUINew.SetImg(", "ZVUINew.SetImage(", @"top_bar:\d+:.*SetImage"),
             (Template, "\"SizeDelta\"", "\"SizeDelt\"", @"Settings_uiwindow.*SizeDelt"),
             (Texts, "\"Music\",", "\"Music\"", @"texts_english.*[Ll]ine"),

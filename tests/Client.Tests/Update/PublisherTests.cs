@@ -117,6 +117,7 @@ public sealed class PublisherTests : UpdateTest
     [Theory]
     [InlineData("packages/p/A.txt", "x", "p/a.txt: it would be \"a.txt\" of the package \"p\", as")]
     [InlineData("packages/p/empty.lua", "", "empty.lua: the file is empty")]
+    [InlineData("packages/p/a.lua", "return {}\nlocal = 1", "a.lua: line 2: ")]
     [InlineData("packages/p/a---b.txt", "x", "a---b.txt: a path can't hold \"---\"")]
     [InlineData("packages/p/50%/a.txt", "x", "a.txt: a path can't hold \"%\"")]
     [InlineData("packages/p@2/a.txt", "x", "a.txt: a path can't hold \"@\"")]

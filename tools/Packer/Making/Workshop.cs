@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Engine.Lua;
 
 namespace Packer.Making;
 
@@ -56,9 +57,16 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
     /// <summary>What is made of one source; a plain file comes back as it is.</summary>
     public List<MadeFile> Make(string source, Job? user = null)
     {
-        if (Makers.For(source) is not { } maker) return [SourceErrors.Naming(source, () => MadeFile.Plain(source))];
+        if (Makers.For(source) is not { } maker) return [SourceErrors.Naming(source, () => Plain(source))];
         user?.Employs(maker);
         return Make(maker, source, Path.GetFileName(source)[..^maker.Source.Length], user);
+    }
+
+    static MadeFile Plain(string source)
+    {
+        if (source.EndsWith(".lua", StringComparison.Ordinal) && LuaSyntax.FindMistake(File.ReadAllBytes(source)) is { } mistake)
+            throw new FormatException($"{source}: {mistake}");
+        return MadeFile.Plain(source);
     }
 
     public List<MadeFile> Make(Maker maker, string source, string stem, Job? user = null)
