@@ -43,7 +43,7 @@ public sealed class Collector : IDisposable
         foreach (var path in (string[])["/access/cblog-main-prod", "/access/cblog-all-dev"])
             web.MapPost(path, (HttpRequest request) =>
                 Take(request, "behaviour.jsonl", static batch => [.. batch.EnumerateArray().Select(Decipher)]));
-        web.MapPost("/reports", (HttpRequest request) => Take(request, "reports.jsonl", static report => [OnOneLine(report)]));
+        web.MapPost("/reports", (HttpRequest request) => Take(request, "reports.jsonl", TakeReport));
     }
 
     public void AddTo(Commands commands) => commands.Add("operate_log", (player, param) =>
@@ -71,6 +71,14 @@ public sealed class Collector : IDisposable
             _log($"An upload to {request.Path} is refused: {error.Message}");
             return Results.BadRequest(error.Message);
         }
+    }
+
+    /// <summary>The file has all of a report. The server's log says whose game has failed, and why.</summary>
+    string[] TakeReport(JsonElement report)
+    {
+        string Member(string name) => report.TryGetProperty(name, out var value) ? $"{value}".Split('\n')[0] : "";
+        _log($"player {Member("uid")}: {Member("sdk_name")} {Member("sdk_process")} FAILED: {Member("exception")}");
+        return [OnOneLine(report)];
     }
 
     static string Decipher(JsonElement record)
@@ -106,14 +114,17 @@ public sealed class Collector : IDisposable
         }
     }
 
-    /// <summary>A full file replaces the one before it, NAME.old, so that the folder stays small.</summary>
+    /// <summary>
+    /// A full file replaces the one before it, NAME.old, so that the folder stays small. The lines have device numbers in them, which open
+    /// the players' progress.
+    /// </summary>
     void Append(string name, string[] lines)
     {
         lock (_gate)
         {
             var file = new FileInfo(Path.Combine(Folder, name));
             if (file is { Exists: true, Length: > LargestFile }) File.Move(file.FullName, file.FullName + ".old", overwrite: true);
-            File.AppendAllText(file.FullName, string.Concat(lines.Select(static line => line + "\n")));
+            Folders.AppendPrivately(file.FullName, string.Concat(lines.Select(static line => line + "\n")));
         }
     }
 }

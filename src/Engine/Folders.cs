@@ -26,11 +26,23 @@ public static class Folders
     public static string CreateData(string? data) => CreatePrivate(DataPath(data));
 
     /// <summary>
-    /// Creates a folder for account data, which other users of the machine must not read. One that exists keeps its rights.
+    /// Creates a folder for account data, which other users of the machine must not read. One that exists keeps its rights, since it may be
+    /// somebody's home: what is secret needs private files, too.
     /// </summary>
     public static string CreatePrivate(string folder) => (OperatingSystem.IsWindows()
         ? Directory.CreateDirectory(folder)
         : Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute)).FullName;
+
+    /// <summary>Adds text to the end of a file that only its owner reads, also if it was made otherwise.</summary>
+    public static void AppendPrivately(string file, string text)
+    {
+        const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        var options = new FileStreamOptions { Mode = FileMode.Append, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = owner;
+        using var writer = new StreamWriter(file, options);
+        if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(((FileStream)writer.BaseStream).SafeFileHandle, owner);
+        writer.Write(text);
+    }
 
     /// <summary>Restores the default content folder, for code that reads it between two runs in one process.</summary>
     internal static void Reset() => Content = FindContent();

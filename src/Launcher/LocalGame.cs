@@ -44,7 +44,7 @@ static class LocalGame
     {
         try
         {
-            return Directory.CreateDirectory(Path.Combine(Folders.CreateData(options.Data), name)).FullName;
+            return Folders.CreatePrivate(Path.Combine(Folders.CreateData(options.Data), name));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
