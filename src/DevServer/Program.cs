@@ -1,4 +1,5 @@
 // Runs the sample server by itself, until the process is ended.
+using System.Globalization;
 using System.Runtime.InteropServices;
 using DevServer;
 using Microsoft.Extensions.Configuration;
@@ -20,6 +21,9 @@ try
         Players = given["players"],
         Collect = given["collect"],
         EventPort = given.GetValue<ushort?>("event-port"),
+        TellsEdits = true,
+        TellsMistakes = false,
+        Log = static line => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {line}")),
         Faults = [.. pairs.Where(pair => pair[0] == "--fault").Select(pair => pair[1])],
     };
 }

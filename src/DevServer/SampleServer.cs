@@ -22,6 +22,7 @@ public sealed class SampleServer : IDisposable
     const string Mistake = "content_mistake";
 
     readonly ContentWatch? _watch;
+    readonly bool _tellsMistakes;
 
     /// <summary>Null if the players aren't saved.</summary>
     readonly FolderLock? _players;
@@ -37,12 +38,16 @@ public sealed class SampleServer : IDisposable
 
     int _mistakeNumber;
 
-    /// <summary>The text that clients were told last.</summary>
+    /// <summary>The mistake that was told last, or empty.</summary>
     string _mistake = "";
+
+    /// <summary>What all games are being told of right now; null at other times.</summary>
+    volatile byte[]? _toldMeta;
 
     public SampleServer(ServerOptions options)
     {
         _ = Deployment.Current;
+        _tellsMistakes = options.TellsMistakes;
         _root = Path.GetFullPath(Path.Combine(options.Content, "..")) + Path.DirectorySeparatorChar;
         string[] overlays = [.. new[] { options.Overlay, options.SharedOverlay }.OfType<string>()
             .Select(folder => Path.Combine(folder, "server"))];
@@ -66,6 +71,7 @@ public sealed class SampleServer : IDisposable
                         options.LeavesOutBroken));
             Game.ComputeTable(Meta, PublishMeta);
             if (options.TellsEdits) _watch = Watch(options.Content);
+            if (_watch != null) TakeEdits(publishes: false);
             _hasFreshMeta = _watch != null;
             ready.SetResult();
 
@@ -148,55 +154,70 @@ public sealed class SampleServer : IDisposable
         }
     }
 
-    /// <summary>Sends the new meta, from which each client sees whether anything of its own has changed.</summary>
+    /// <summary>
+    /// Games get the server's tables that have changed, and then the new meta, from which each sees whether to offer a reload.
+    /// </summary>
     void TellEdit()
+    {
+        if (!TakeEdits(publishes: true)) return;
+        Game.SendUnasked(Meta);
+        _toldMeta = null;
+    }
+
+    /// <summary>Tells a mistake in the content, and returns false.</summary>
+    bool TakeEdits(bool publishes)
     {
         try
         {
-            Assets.Publish();
-            Game.CheckFiles();
+            Game.TakeEdits();
+            if (publishes) _toldMeta = Assets.Publish().Meta;
             TellMistake("");
-            Game.SendUnasked(Meta);
+            return true;
         }
         catch (Exception error) when (error is FormatException or InvalidDataException or IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine($"The edited content isn't published: {error.Message}");
             TellMistake(Told(error).Split('\n')[0]);
+            return false;
         }
     }
 
     void TellMistake(string text)
     {
-        if (Interlocked.Exchange(ref _mistake, text) == text && text == "") return;
+        if (Interlocked.Exchange(ref _mistake, text) == text && text == "" || !_tellsMistakes) return;
         Game.SendTable(Mistake,
             new Dictionary<string, Node> { ["number"] = Interlocked.Increment(ref _mistakeNumber), ["text"] = text });
     }
 
     /// <summary>
     /// Publishes before each meta goes out, so that a client which starts or reloads gets what has been edited meanwhile. The game that
-    /// starts together with this server needn't wait for that again.
+    /// starts together with this server needn't wait for that again. While the content has a mistake, those who can't mend it get what was
+    /// published last.
     /// </summary>
     byte[] PublishMeta()
     {
         try
         {
-            if (Interlocked.Exchange(ref _hasFreshMeta, false)) return File.ReadAllBytes(Path.Combine(Assets.Folder, "meta.json"));
+            if (_toldMeta is { } told) return told;
+            if (Interlocked.Exchange(ref _hasFreshMeta, false)) return LastMeta();
             var meta = Assets.Publish().Meta;
             if (_mistake != "") TellIfMended();
             return meta;
         }
         catch (FormatException error)
         {
-            throw new InvalidDataException(Told(error), error);
+            return _tellsMistakes ? throw new InvalidDataException(Told(error), error) : LastMeta();
         }
     }
+
+    byte[] LastMeta() => File.ReadAllBytes(Path.Combine(Assets.Folder, "meta.json"));
 
     /// <summary>The assets are sound, but the mistake may lie in a server table or command.</summary>
     void TellIfMended()
     {
         try
         {
-            Game.CheckFiles();
+            Game.TakeEdits();
             TellMistake("");
         }
         catch (Exception error) when (error is InvalidDataException or IOException or UnauthorizedAccessException)

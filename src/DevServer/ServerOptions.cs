@@ -42,8 +42,16 @@ public sealed record ServerOptions
     /// <summary>Ways to misbehave from the start, one line each.</summary>
     public IReadOnlyList<string> Faults { get; init; } = [];
 
-    /// <summary>Whether clients that play are told when the content has been edited, so that they can offer a reload.</summary>
+    /// <summary>
+    /// Whether games that are played hear of edited content: they get the server's new tables, and offer a reload for the rest.
+    /// </summary>
     public bool TellsEdits { get; init; }
+
+    /// <summary>
+    /// Whether the players are those who edit, and hear of mistakes in the content, too. Otherwise only the terminal has them, and
+    /// everybody plays on with what was sound last.
+    /// </summary>
+    public bool TellsMistakes { get; init; } = true;
 
     /// <summary>
     /// Hears at the start how many of the content's sources have been made into assets, and how many there are. Any thread may call it.

@@ -117,6 +117,23 @@ local function follow_story(story)
     show(has_advanced)
 end
 
+-- An edit on the server can change the nodes while the map is open.
+local function follow_nodes()
+    if not is_shown then return end
+    hide()
+    show(false)
+end
+
+-- A node whose name this game doesn't have yet has no place on its map either, so the chapter ends before it.
+local function trim_nodes(newest)
+    for number, node in ipairs(newest.nodes) do
+        if number > TOWN and not texts.has(node.title) then
+            for _ = number, #newest.nodes do table.remove(newest.nodes) end
+            return
+        end
+    end
+end
+
 local function open_chest(button)
     requests.send("story_chest", {}, {
         button = button,
@@ -201,7 +218,8 @@ function chapter.btn_town()
 end
 
 function chapter.start()
-    tables.watch("story_nodes", function() end)
+    tables.trim("story_nodes", trim_nodes)
+    tables.watch("story_nodes", follow_nodes)
     tables.watch("story", follow_story)
     MsgManager.AddListener("City:action_shown", make_up)
     top_bar.register(chapter)

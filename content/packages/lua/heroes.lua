@@ -23,6 +23,7 @@ local PATIENCE, FADE_SECONDS = 0.5, 0.2
 local TURNS_PER_SCREEN = 2.5        -- how often a drag across the whole screen turns the model
 
 local chosen, fading
+local rows = {}             -- by hero
 local known_level           -- of the leader, when the team was last heard of
 
 local function showcase()
@@ -31,6 +32,8 @@ end
 
 -- The rows shrink if there are more than the list holds.
 local function add_rows()
+    for _, row in pairs(rows) do ZVUINew.DestroySelf(row) end
+    rows = {}
     local pattern = heroes.root:Find("frame/btn_hero")
     local scale = math.min(1, LIST_HEIGHT / (ROW_PITCH * #team.owned()))
     for number, hero in ipairs(team.owned()) do
@@ -40,11 +43,12 @@ local function add_rows()
         row.LocalScale = Vector3(scale, scale, 1)
         ZVUINew.SetActiveSelf(true, row)
         ZVUINew.SetImg("hero_" .. hero.id, row, "portrait")
+        rows[hero.id] = row
     end
 end
 
 local function show_row(id)
-    local row = heroes.root:Find("frame/" .. ZVUINew.SetParams("btn_hero", { id }))
+    local row = rows[id]
     local place = team.place_of(id)
     ZVUINew.SetImg(id == chosen and "row_selected" or "row", row)
     ZVUINew.SetTextOneStr(texts.field("doc_hero", id, "name"), row, "name")
@@ -103,6 +107,17 @@ local function choose(id)
     show()
 end
 
+-- An edit on the server can bring a hero, or take one away, while the player looks.
+local function follow_owned()
+    if not heroes.root then return end
+    local count = 0
+    for _ in pairs(rows) do count = count + 1 end
+    local is_same = count == #team.owned()
+    for _, hero in ipairs(team.owned()) do is_same = is_same and rows[hero.id] ~= nil end
+    if not is_same then add_rows() end
+    if not team.hero(chosen) then choose(team.heroes()[1]) end
+end
+
 function heroes.open()
     add_rows()
     waiting.start_dots(heroes.root:Find("frame/stage/waiting"))
@@ -114,6 +129,7 @@ function heroes.open()
 end
 
 function heroes.close()
+    rows = {}
     showcase():ResetData()
 end
 
@@ -155,6 +171,7 @@ function heroes.start()
     top_bar.register(heroes)
     tables.watch("team", function()
         tell_of_level()
+        follow_owned()
         show()
     end)
 end

@@ -6,7 +6,7 @@ namespace DevServer.Game;
 public sealed record Answer
 {
     /// <summary>Codes of the server itself. Those of the game's rules begin at 100.</summary>
-    public const int NoSuchCommand = 1, Failed = 2, NotSaved = 3;
+    public const int NoSuchCommand = 1, Failed = 2, NotSaved = 3, FirstOfRules = 100;
 
     /// <summary>The return code. 0 is success; tables are sent only then.</summary>
     [JsonPropertyName("ret_code")]

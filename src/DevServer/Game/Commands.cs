@@ -13,11 +13,13 @@ public sealed class Commands
 
     readonly Dictionary<string, Func<Player, Node, Answer>> _functions = [];
     readonly string[] _folders;
+    readonly ServerFiles _files;
 
     /// <param name="folders">The first that has a command's file counts.</param>
-    public Commands(string[] folders, Action<string> log)
+    public Commands(string[] folders, Action<string> log, ServerFiles? files = null)
     {
         _folders = folders;
+        _files = files ?? new();
 
         // Commands with computed answers. A table that one changes becomes the player's own copy, which is saved:
         // player["city_building"][param.Text("id")]["lv"] = param.Int("lv"); return Answer.Tables("city_building");
@@ -49,19 +51,19 @@ public sealed class Commands
     /// <summary>Throws an InvalidDataException for the first file with a mistake.</summary>
     public void Check()
     {
-        foreach (var path in _folders.Where(Directory.Exists).SelectMany(static folder => Directory.GetFiles(folder, "*.json")))
+        foreach (var path in _folders.SelectMany(_files.JsonIn))
             _ = ReadFile(Path.GetFileNameWithoutExtension(path));
     }
 
     Answer ReadFile(string command)
     {
         var path = TableFiles.IsName(command)
-            ? _folders.Select(folder => Path.Combine(folder, command + ".json")).FirstOrDefault(File.Exists)
+            ? _folders.Select(folder => Path.Combine(folder, command + ".json")).FirstOrDefault(_files.Exists)
             : null;
         if (path == null) return Answer.Error(Answer.NoSuchCommand, $"no command {command}: add content/server/commands/{command}.json");
         try
         {
-            return JsonSerializer.Deserialize<Answer>(File.ReadAllBytes(path), s_strict) ?? new Answer();
+            return JsonSerializer.Deserialize<Answer>(_files.Read(path), s_strict) ?? new Answer();
         }
         catch (JsonException error)
         {

@@ -18,6 +18,9 @@ sealed class Connection(Socket socket)
     public HeaderBook CommonHeader { get; } = new();
     public HeaderBook ExtraInfo { get; } = new();
 
+    /// <summary>The key of the version of each table that the client has.</summary>
+    public Dictionary<string, byte[]> Tables { get; } = [];
+
     /// <summary>The player who sent the last request.</summary>
     public Player? Player { get; set; }
 

@@ -9,6 +9,8 @@ namespace DevServer.Game;
 /// </summary>
 public sealed class Fault
 {
+    const int Longest = 200;
+
     public const string BackupPrefix = "backup:";
 
     static readonly string[] s_plain = ["drop", "refuse", "silent", "badsum", "badlen", "split", "stall", "cut", "flip", "nolength"];
@@ -45,6 +47,7 @@ public sealed class Fault
 
     public static Fault Parse(string line)
     {
+        if (line.Length > Longest) throw new FormatException($"a fault of {line.Length} characters is too long: {Longest} are the most");
         var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var kind = words is [] ? [""] : words[0].Split('=');
         double number = 0;

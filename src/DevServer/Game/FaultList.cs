@@ -3,6 +3,8 @@ namespace DevServer.Game;
 /// <summary>The faults that are switched on. Game server, web server and asset server share one list. Any thread may call.</summary>
 public sealed class FaultList
 {
+    const int Most = 1000;
+
     readonly Lock _gate = new();
     readonly List<Fault> _faults = [];
 
@@ -10,7 +12,11 @@ public sealed class FaultList
     public void Add(string line)
     {
         var fault = Fault.Parse(line);
-        lock (_gate) _faults.Add(fault);
+        lock (_gate)
+        {
+            if (_faults.Count == Most) throw new FormatException($"'{line}' isn't added: there are {Most} faults already");
+            _faults.Add(fault);
+        }
     }
 
     public void Clear()

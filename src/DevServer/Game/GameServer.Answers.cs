@@ -31,12 +31,13 @@ partial class GameServer
     Parser _parser;
 
     /// <summary>The lock is taken for each command, so that a frame with thousands of them doesn't hold up the other clients.</summary>
-    void Handle(Connection connection, ClientRequest request)
+    void Handle(Connection connection, ClientRequest request, int bytes)
     {
         lock (_gate)
         {
-            if (_received.Count == KeptRequests) _received.RemoveAt(0);
-            _received.Add(request);
+            _received.Enqueue((request, bytes));
+            _receivedBytes += bytes;
+            while (_received.Count > KeptRequests || _receivedBytes > KeptBytes) _receivedBytes -= _received.Dequeue().Bytes;
         }
         foreach (var data in request.request_list)
         {
@@ -53,21 +54,22 @@ partial class GameServer
     {
         var common = connection.CommonHeader.Take(request.common_header, request.common_header_inc_flag, request.common_header_version);
         var extra = connection.ExtraInfo.Take(request.extra_info, request.extra_info_inc_flag, request.extra_info_version);
-        _log($"{data.cmd,-12} common header {connection.CommonHeader.Told}   extra info {connection.ExtraInfo.Told}");
-
         var player = _players.Of(request.did);
         connection.Player = player;
+        _log($"{player}: {data.cmd,-12} common header {connection.CommonHeader.Told}   extra info {connection.ExtraInfo.Told}");
         player.Application = connection.CommonHeader.Members.Text("pid");
         player.Language = connection.CommonHeader.Members.Int("lang");
         player.FollowClock(Milliseconds);
         if (data.cmd == "init") player.LoginTime = player.Now;
+        foreach (var held in data.table_info_list.Where(held => _tables.IsFromFile(held.table_name)))
+            connection.Tables[held.table_name] = held.table_key;
 
         var fault = TakeFault(data.cmd);
         var answer = GiveAnswer();
         var response = Respond(player, answer, s_answerTypes.GetValueOrDefault((PackageType)data.service_type, CLIENT__COMMAND_RSP),
             data.seq, data.table_info_list);
-        Send(connection, response, fault);
-        if (answer.Pushed.Length > 0) Send(connection, Respond(player, Answer.Tables(answer.Pushed), CLIENT__DATA_PUSH_RSP, 0));
+        Send(connection, data.cmd, response, fault);
+        if (answer.Pushed.Length > 0) Push(connection, player, answer.Pushed);
 
         Answer GiveAnswer()
         {
@@ -82,7 +84,9 @@ partial class GameServer
     {
         try
         {
-            var answer = Commands.Run(data.cmd, player, _parser.Load(data.request)?["param"] ?? Node.empty);
+            var param = _parser.Load(data.request)?["param"] ?? Node.empty;
+            if (_parser.Error is { } reason) return Answer.Error(Answer.Failed, reason);
+            var answer = Commands.Run(data.cmd, player, param);
             _players.Save(device);
             return answer;
         }
@@ -126,17 +130,13 @@ partial class GameServer
             server_seq = _started,
             info = new RspModuleInfo { module_name = "game", module_ip = "127.0.0.1", module_seq = "1" },
         };
-        if (answer.Code != 0)
-        {
-            _log($"  code {answer.Code}: {answer.Message}");
-            return response;
-        }
+        if (answer.Code != 0) return response;
         try
         {
             foreach (var name in answer.Names.Distinct())
             {
                 var table = _tables.Read(name, player);
-                if (held?.Exists(t => t.table_name == name && t.table_key.AsSpan().SequenceEqual(MD5.HashData(table.dom_data))) != true)
+                if (held?.Exists(t => t.table_name == name && t.table_key.AsSpan().SequenceEqual(KeyOf(table))) != true)
                     response.table_dom_data.Add(table);
             }
             return response;
@@ -147,8 +147,21 @@ partial class GameServer
         }
     }
 
-    void Send(Connection connection, ClientResponse response, Fault? fault = null)
+    /// <summary>Clients name the versions that they have by the same digest.</summary>
+    static byte[] KeyOf(TableDomData table) => MD5.HashData(table.dom_data);
+
+    void Push(Connection connection, Player player, string[] tables) =>
+        Send(connection, "a push", Respond(player, Answer.Tables(tables), CLIENT__DATA_PUSH_RSP, 0));
+
+    /// <param name="command">What is answered, for the log.</param>
+    void Send(Connection connection, string command, ClientResponse response, Fault? fault = null)
     {
+        if (response.ret_code != 0)
+        {
+            // The game's rules refuse things every day. The server's own codes mean that somebody has to mend something.
+            var outcome = response.ret_code is > 0 and < Answer.FirstOfRules ? "FAILED" : "is refused";
+            _log($"{connection.Player}: {command} {outcome} with code {response.ret_code}: {response.err_msg}");
+        }
         if (fault?.Kind == "silent") return;
         if (fault?.Kind == "drop")
         {
@@ -160,10 +173,11 @@ partial class GameServer
         if (frame.Length > LongestAnswer)
         {
             _log(
-                $"  not sent: {frame.Length} bytes are too many. "
+                $"{connection.Player}: the answer to {command} FAILED: {frame.Length} bytes are too many. "
                     + $"{string.Join(", ", response.table_dom_data.Select(t => $"{t.table_name} has {t.dom_data.Length}"))}");
             return;
         }
+        foreach (var table in response.table_dom_data) connection.Tables[table.table_name] = KeyOf(table);
         switch (fault?.Kind)
         {
             case "late":

@@ -12,15 +12,18 @@ namespace DevServer.Game;
 /// </summary>
 public sealed partial class GameServer : IDisposable
 {
-    const int KeptRequests = 1000;
+    const int KeptRequests = 1000, KeptBytes = 16 << 20;
 
     readonly Lock _gate = new();                 // guards everything below, and runs one command at a time
     readonly List<Connection> _connections = [];
-    readonly List<ClientRequest> _received = [];
+    readonly Queue<(ClientRequest Request, int Bytes)> _received = [];
+    int _receivedBytes;
     readonly Players _players;
     readonly TcpListener _listener;
     readonly TimeProvider _clock;
     readonly Action<string> _log;
+    readonly ServerFiles _files = new();
+    readonly string[] _folders;                  // of the tables and commands
     readonly TableFiles _tables;
 
     long _packet;                                // the version number for each answer's tables; not reset by Restart
@@ -30,10 +33,11 @@ public sealed partial class GameServer : IDisposable
     {
         _clock = clock;
         _log = log;
+        _folders = folders;
         var map = new LandFile(Path.Combine(folders[^1], "../packages/static_files/1.world.json"));
-        _tables = new TableFiles([.. folders.Select(folder => Path.Combine(folder, "tables"))]) { Map = map };
+        _tables = new TableFiles([.. folders.Select(folder => Path.Combine(folder, "tables"))], _files) { Map = map };
         _players = new Players(players, _tables, log);
-        Commands = new Commands([.. folders.Select(folder => Path.Combine(folder, "commands"))], log);
+        Commands = new Commands([.. folders.Select(folder => Path.Combine(folder, "commands"))], log, _files);
         new Accounts(_players).AddTo(Commands);
         new WorldMarches(map).AddTo(Commands);
         Commands.Add("add_fault", (_, param) =>
@@ -64,24 +68,31 @@ public sealed partial class GameServer : IDisposable
         SendUnasked(name);
     }
 
-    /// <summary>Throws an InvalidDataException for the first table or command whose file has a mistake.</summary>
-    public void CheckFiles()
+    /// <summary>
+    /// Lets edited tables and commands count from now on, and not before the next call, and sends each game those of its tables that have
+    /// changed. So a game shows what the server charges. For a mistake in a file this throws an InvalidDataException, and no edit counts.
+    /// </summary>
+    public void TakeEdits()
     {
         lock (_gate)
         {
-            _tables.Check();
-            Commands.Check();
+            _files.TakeEdits(_folders, () =>
+            {
+                _tables.Check();
+                Commands.Check();
+            });
+            foreach (var connection in _connections) SendEdited(connection);
         }
     }
 
     public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
-    /// <summary>The last requests, oldest first.</summary>
+    /// <summary>The last requests, oldest first, for tests.</summary>
     public ClientRequest[] Received
     {
         get
         {
-            lock (_gate) return [.. _received];
+            lock (_gate) return [.. _received.Select(static received => received.Request)];
         }
     }
 
@@ -133,11 +144,12 @@ public sealed partial class GameServer : IDisposable
     {
         try
         {
-            while (await connection.Read().ConfigureAwait(false) is { } frame) Handle(connection, RequestFrame.Read(frame));
+            while (await connection.Read().ConfigureAwait(false) is { } frame)
+                Handle(connection, RequestFrame.Read(frame), frame.Length);
         }
         catch (Exception error)
         {
-            _log($"A connection is closed: {error.Message}");
+            _log($"{connection.Player?.ToString() ?? "somebody"}: the connection is closed: {error.Message}");
         }
         connection.Close();
         lock (_gate) _connections.Remove(connection);

@@ -8,9 +8,13 @@ namespace DevServer.Game;
 /// </summary>
 sealed class HeaderBook
 {
+    /// <summary>In characters. Clients send some hundred; without a limit, each connection could take up gigabytes.</summary>
+    const int Longest = 32_768;
+
     Parser _parser;
     Node? _members;
     int _version;
+    int _length;                                 // of the whole and of the changes since
 
     /// <summary>How the last update arrived (whole, same or changes) and its version, for the log.</summary>
     public string Told { get; private set; } = "";
@@ -28,6 +32,10 @@ sealed class HeaderBook
             _ => "changes",
         };
         Told = $"{kind,-5}  v{version}";
+        if (incrementFlag == 0 && text.Length > Longest)
+            throw new InvalidDataException($"a request's header has {text.Length} characters, and {Longest} are the most");
+        _length = incrementFlag == 0 ? text.Length : _length + text.Length;
+        if (_length > Longest) _members = null;  // too many changes: the client sends the whole again
         if (incrementFlag == 0)
         {
             _members = _parser.Load(text);

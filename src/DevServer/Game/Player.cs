@@ -19,6 +19,9 @@ public sealed class Player(uint id, TableFiles files)
 
     public uint Id { get; } = id;
 
+    /// <summary>For the log. The device number doesn't belong there, because it opens the player's progress to whoever knows it.</summary>
+    public override string ToString() => $"player {Id}";
+
     /// <summary>The player's time at the last "init" request, in Unix milliseconds.</summary>
     public long LoginTime { get; set; }
 

@@ -11,11 +11,18 @@ sealed class Players
 {
     const uint FirstId = 1001;
 
+    /// <summary>In characters. The game's own have 32.</summary>
+    const int LongestDevice = 200;
+
+    /// <summary>How many of those who have nothing to save yet are remembered.</summary>
+    const int MostNewcomers = 1000;
+
     /// <summary>In older versions, raiders returned so many milliseconds after their defeat.</summary>
     const long OlderReturn = 600_000;
 
     readonly Dictionary<string, Player> _byDevice = [];
     readonly Dictionary<string, byte[]> _saved = [];        // each device's file after its last command that succeeded, but for "time"
+    readonly Queue<string> _newcomers = [];                 // the devices that have come since the start, oldest first
     readonly TableFiles _files;
     readonly string? _folder;
 
@@ -50,10 +57,14 @@ sealed class Players
 
     public IEnumerable<Player> All => _byDevice.Values;
 
-    /// <summary>An unknown device gets a new player.</summary>
+    /// <summary>An unknown device gets a new player. He is forgotten if he does nothing while a thousand others come.</summary>
     public Player Of(string device)
     {
         if (_byDevice.TryGetValue(device, out var player)) return player;
+        if (device.Length > LongestDevice)
+            throw new InvalidDataException($"a device number has {device.Length} characters, and {LongestDevice} are the most");
+        _newcomers.Enqueue(device);
+        if (_newcomers.Count > MostNewcomers && _newcomers.Dequeue() is var oldest && !_saved.ContainsKey(oldest)) _byDevice.Remove(oldest);
         var id = _byDevice.Values.Select(known => known.Id + 1).DefaultIfEmpty(FirstId).Max();
         player = new Player(id, _files);
         _byDevice[device] = player;

@@ -6,14 +6,14 @@ using TinyJSON;
 namespace DevServer.Game;
 
 /// <summary>
-/// The tables in content/server/tables. They are read on every use, so edits take effect at once. A missing or invalid table throws an
-/// InvalidDataException with its path.
+/// The tables in content/server/tables. A missing or invalid one throws an InvalidDataException with its path.
 /// </summary>
 /// <param name="folders">The first that has a table counts.</param>
-public sealed class TableFiles(string[] folders)
+public sealed class TableFiles(string[] folders, ServerFiles? files = null)
 {
     static readonly JsonDocumentOptions s_comments = new() { CommentHandling = JsonCommentHandling.Skip };
 
+    readonly ServerFiles _files = files ?? new();
     Parser _parser;
 
     /// <summary>The world map, if the content has one.</summary>
@@ -37,12 +37,15 @@ public sealed class TableFiles(string[] folders)
     {
         if (!IsName(table)) throw new InvalidDataException($"A table can't be called '{table}'");
         foreach (var place in folders.SelectMany(folder => Places(folder, table)))
-            if (File.Exists(place.Path)) return place;
+            if (_files.Exists(place.Path)) return place;
         throw new InvalidDataException($"There is no table {Places(folders[^1], table)[0].Path}");
     }
 
+    /// <summary>Whether the table is neither computed nor given.</summary>
+    public bool IsFromFile(string table) => !Computed.ContainsKey(table) && !Given.ContainsKey(table) && Has(table);
+
     public bool Has(string table) =>
-        IsName(table) && folders.SelectMany(folder => Places(folder, table)).Any(place => File.Exists(place.Path));
+        IsName(table) && folders.SelectMany(folder => Places(folder, table)).Any(place => _files.Exists(place.Path));
 
     /// <summary>Whether a table or command name is safe. Names come from clients, and must not be able to escape the folder.</summary>
     public static bool IsName(string name) => name != "" && name.All(c => char.IsAsciiLetterOrDigit(c) || c == '_');
@@ -50,7 +53,7 @@ public sealed class TableFiles(string[] folders)
     public Node Parse(string table)
     {
         var path = Find(table).Path;
-        var json = File.ReadAllBytes(path);
+        var json = _files.Read(path);
         try
         {
             JsonDocument.Parse(json, s_comments).Dispose();      // validate first: the client's parser accepts truncated JSON
@@ -67,7 +70,7 @@ public sealed class TableFiles(string[] folders)
     public void Check()
     {
         var places = folders.SelectMany(static folder => (string[])[folder, Path.Combine(folder, "text")]);
-        foreach (var path in places.Where(Directory.Exists).SelectMany(static place => Directory.GetFiles(place, "*.json")))
+        foreach (var path in places.SelectMany(_files.JsonIn))
             _ = Parse(Path.GetFileNameWithoutExtension(path));
     }
 
@@ -96,7 +99,7 @@ public sealed class TableFiles(string[] folders)
 
         byte[] Data()
         {
-            if (type == DomDataType.BINARY) return File.ReadAllBytes(path);
+            if (type == DomDataType.BINARY) return _files.Read(path);
             var tree = player?.Own(table) ?? Parse(file);
             if (table == "op_client_conf") tree = ForApplication(tree, player?.Application ?? "");
             return type == DomDataType.BJSON ? BinaryPrinter.Bytes(tree) : new Printer().Bytes(tree)!;
@@ -106,7 +109,7 @@ public sealed class TableFiles(string[] folders)
     /// <summary>A text table may have a translation beside it: text/NAME_lang1.json is for the language with the id 1.</summary>
     string Translated(string table, int language) =>
         $"{table}_lang{language}" is var name && IsName(name)
-            && folders.Any(folder => File.Exists(Path.Combine(folder, "text", name + ".json"))) ? name : table;
+            && folders.Any(folder => _files.Exists(Path.Combine(folder, "text", name + ".json"))) ? name : table;
 
     /// <summary>Wraps the value as clients expect it: keyed by application id, and serialised into a JSON string.</summary>
     static Node ForApplication(Node extraInfo, string application) => new Dictionary<string, Node>

@@ -57,8 +57,13 @@ public sealed class GameServerTests : IDisposable
             request_list = { new RequestData { service_type = 2003, cmd = command, seq = 9, request = $$"""{"cmd":"{{command}}","param":{{param}}}""" } },
         };
         change?.Invoke(request);
+        client.GetStream().Write(RequestFrame.Write(request, 1));
+        return Receive(client);
+    }
+
+    static ClientResponse Receive(TcpClient client)
+    {
         var stream = client.GetStream();
-        stream.Write(RequestFrame.Write(request, 1));
         var frame = new byte[1_048_576];
         stream.ReadExactly(frame, 0, 4);
         stream.ReadExactly(frame, 4, BinaryPrimitives.ReadInt32BigEndian(frame) - 4);
@@ -213,6 +218,27 @@ public sealed class GameServerTests : IDisposable
     }
 
     [Fact]
+    public void Edited_tables_count_when_the_games_that_have_them_are_told()
+    {
+        Write("tables/rules.json", "1");
+        _server.Commands.Add("pay", (player, _) => Answer.Error(1000 + player["rules"].AsInt(), ""));
+        _server.TakeEdits();
+        Ask("list");
+        Ask("login_get", """{"list":["rules"]}""");
+        Write("tables/rules.json", "2");
+        Assert.Equal(1001, Ask("pay").ret_code);
+
+        Write("commands/list.json", "{");
+        Assert.Throws<InvalidDataException>(_server.TakeEdits);
+        Assert.Equal((1001, 0), (Ask("pay").ret_code, Ask("list").ret_code));
+
+        Write("commands/list.json", """{"tables":["city"]}""");
+        _server.TakeEdits();
+        Assert.Equal(["rules"], Receive(_client).table_dom_data.Select(table => table.table_name));
+        Assert.Equal(1002, Ask("pay").ret_code);
+    }
+
+    [Fact]
     public void A_mistake_in_edited_content_is_told_until_it_is_mended()
     {
         Write("packages/lua/a.lua", "return {}");
@@ -319,12 +345,27 @@ public sealed class GameServerTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_request_ends_the_connection()
+    public void A_damaged_or_excessive_request_ends_its_connection_and_the_log_has_the_reason_but_no_device()
     {
-        var frame = RequestFrame.Write(new ClientRequest(), 1);
-        frame[^1] ^= 1;
-        _client.GetStream().Write(frame);
-        Assert.Equal(0, _client.GetStream().Read(frame));
-        Assert.Contains(_log, line => line.Contains("digest", StringComparison.Ordinal));
+        var damaged = RequestFrame.Write(new ClientRequest(), 1);
+        damaged[^1] ^= 1;
+        static byte[] Frame(string device, string header) => RequestFrame.Write(new ClientRequest
+        {
+            did = device, common_header = header, request_list = { new RequestData { cmd = "list" } },
+        }, 1);
+        (byte[] Frame, string Told)[] rows =
+        [
+            (damaged, "digest"),
+            (Frame("secret", new string('[', 100_000)), "header has 100000 characters"),
+            (Frame(string.Concat(Enumerable.Repeat("secret", 100)), "{}"), "device number has 600 characters"),
+        ];
+        foreach (var (frame, told) in rows)
+        {
+            using var client = new TcpClient("127.0.0.1", _server.Port) { ReceiveTimeout = 30_000 };
+            client.GetStream().Write(frame);
+            Assert.Equal(0, client.GetStream().Read(new byte[1]));
+            Assert.Contains(_log, line => line.Contains(told, StringComparison.Ordinal));
+        }
+        Assert.DoesNotContain(_log, static line => line.Contains("secret", StringComparison.Ordinal));
     }
 }

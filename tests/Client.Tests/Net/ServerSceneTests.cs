@@ -42,9 +42,9 @@ public sealed class ServerSceneTests : Headless
         if (scene != "frames") return;
         Assert.Equal(
         [
-            "init         common header whole  v1   extra info whole  v2",
-            "player_info  common header whole  v2   extra info whole  v3",
-            "player_info  common header same   v2   extra info same   v3",
+            "player 1001: init         common header whole  v1   extra info whole  v2",
+            "player 1001: player_info  common header whole  v2   extra info whole  v3",
+            "player 1001: player_info  common header same   v2   extra info same   v3",
         ], heard);
     }
 }

@@ -1,7 +1,8 @@
 -- Sends commands to the game server. The tables of an answer have reached their watchers before its callback runs.
 --
 -- After a lost answer or a refusal, the server may have got further than the tables here, or its clock was set back. So the tables are then
--- requested anew, and a heartbeat brings the time.
+-- requested anew, and a heartbeat brings the time. A server that was started anew may even have other content: then the list of packages
+-- comes, too, and the client offers a reload if it has older ones.
 local json = require "rapidjson"
 local failure = require "shared.failure"
 local messages = require "shared.messages"
@@ -16,6 +17,7 @@ local requests = {}
 local NO_CONNECTION, REFUSED = 1, 2         -- text ids
 local WAITING_ALPHA = 0.5
 local CONNECTED = "2"
+local PACKAGES = "op_new_meta"
 local FIRST_REFUSAL, LAST_REFUSAL = 100, 9999           -- the codes by which the game's rules refuse; after any other, a new try may work
 
 requests.FAILED = 2                         -- the code of a server that has a mistake in the command, or in a table
@@ -24,14 +26,16 @@ local is_stopped = false
 local is_behind             -- an answer was lost
 local is_refreshing
 
-local function refresh()
+local function refresh(more)
     if is_refreshing then return end
     is_behind = false
     is_refreshing = true
     BinDatabase.m_sync_precise_time_cost = math.maxinteger         -- or the time would count only if it came quicker than ever before
     NetSocketProtocol.HeartBeatStart()
     local function finish() is_refreshing = false end
-    requests.send("login_get", { list = tables.names() }, { quiet = true, done = finish, failed = finish })
+    local names = tables.names()
+    table.insert(names, more)
+    requests.send("login_get", { list = names }, { quiet = true, done = finish, failed = finish })
 end
 
 function requests.is_refusal(code)
@@ -87,11 +91,13 @@ function requests.start()
     messages.listen("net:action_net_status_update", function(status)
         if status == CONNECTED and is_behind then refresh() end
     end)
+    NetSocketProtocol.SetOnServerRestart(function() refresh(PACKAGES) end)
 end
 
 -- A reload fails the open requests only when the next run has begun, and their callbacks must not act on that run.
 function requests.stop()
     is_stopped = true
+    NetSocketProtocol.SetOnServerRestart(nil)
 end
 
 return requests

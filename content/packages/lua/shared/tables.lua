@@ -5,6 +5,7 @@ local failure = require "shared.failure"
 local tables = {}
 
 local newest, watchers, static = {}, {}, {}
+local trims = {}
 
 -- Takes all waiting versions out of the client's store. Each is whole, so only the last one is read.
 local function take(name)
@@ -13,7 +14,14 @@ local function take(name)
     if not last then return end
 
     newest[name] = json.decode(JSONObject(last.m_data, true):print())
+    if trims[name] then failure.isolate(trims[name], newest[name]) end
     for _, watcher in ipairs(watchers[name]) do failure.isolate(watcher, newest[name]) end
+end
+
+-- The server's tables may be newer than this game, or older than its content. So a table's owner has each version trimmed before anybody
+-- sees it: `trim` takes out the rows that this game has no texts for. They count from the first start that finds these.
+function tables.trim(name, trim)
+    trims[name] = trim
 end
 
 -- Calls the watcher with each new version of a table, and at once if one has come already.

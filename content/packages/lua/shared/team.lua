@@ -1,10 +1,26 @@
 -- The player's heroes and the team that fights, as the server's table "team" has them.
 local requests = require "shared.requests"
 local tables = require "shared.tables"
+local texts = require "shared.texts"
 
 local team = {}
 
 local LEADER_ROLE = 1               -- the battle lets the player steer the first hero of this role
+
+local function keep(list, is_kept)
+    for number = #list, 1, -1 do
+        if not is_kept(list[number]) then table.remove(list, number) end
+    end
+end
+
+tables.trim("team", function(newest)
+    local owned = {}
+    keep(newest.heroes, function(hero)
+        owned[hero.id] = texts.has_row("doc_hero", hero.id)
+        return owned[hero.id]
+    end)
+    keep(newest.members, function(id) return owned[id] end)
+end)
 
 -- All heroes of the player: a list of { id, role, level }.
 function team.owned()

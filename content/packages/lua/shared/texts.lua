@@ -20,6 +20,14 @@ function texts.get(id, ...)
     return ((labels[tostring(id)] or "id:" .. id):gsub("STRING(%d+)", function(slot) return tostring(values[slot + 1]) end))
 end
 
+function texts.has(id)
+    return labels[tostring(id)] ~= nil
+end
+
+function texts.has_row(document, id)
+    return documents[document] ~= nil and documents[document][tostring(id)] ~= nil
+end
+
 -- A whole number as the player's language writes it: 1,630 or 1.630.
 function texts.number(value)
     return (Util.LongValueToCommaString(value):gsub(",", texts.get(SEPARATOR)))
