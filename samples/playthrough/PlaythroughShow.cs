@@ -33,10 +33,9 @@ sealed partial class PlaythroughShow : Behaviour
     [GeneratedRegex(@"\bid:\d|STRING\d")]
     static partial Regex RawKey { get; }
 
-    /// <summary>The warnings of a healthy run. Any other one tells of something missing, such as a sprite, a clip or a text.</summary>
-    [GeneratedRegex(@"SyncGameTime|inc_flag:|NetParam ToUrl|ReplaceAllSameFonts done|action_uninit"
-        + @"|CObjects::Teleport|ret code:(305|404),|^The film .* is skipped")]
-    static partial Regex RoutineWarning { get; }
+    /// <summary>The warnings that a run may have. Any other one tells of something missing, such as a sprite, a clip or a text.</summary>
+    [GeneratedRegex(@"ret code:(305|404),|^The film .* is skipped")]
+    static partial Regex HarmlessWarning { get; }
 
     /// <summary>What the client logs when the server misbehaves on request.</summary>
     [GeneratedRegex(@"^\[(NetSocketProtocol|NET_TRACK|loading)\]|^解密数据包失败|^RecvData error|^The server can't take the command")]
@@ -96,7 +95,7 @@ sealed partial class PlaythroughShow : Behaviour
     void Hear(LogLine line)
     {
         if (MeetsFaults && ServerFault.IsMatch(line.Text)) return;
-        if (line.IsFailure || (line.Kind == LogKind.Warning && !RoutineWarning.IsMatch(line.Text))) _complaint ??= line.Text;
+        if (line.IsFailure || (line is { Kind: LogKind.Warning, IsRoutine: false } && !HarmlessWarning.IsMatch(line.Text))) _complaint ??= line.Text;
     }
 
     static IEnumerator Play()

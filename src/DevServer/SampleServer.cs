@@ -44,6 +44,9 @@ public sealed class SampleServer : IDisposable
     /// <summary>What all games are being told of right now; null at other times.</summary>
     volatile byte[]? _toldMeta;
 
+    /// <summary>The newest one that all games have heard of.</summary>
+    byte[]? _lastMeta;
+
     public SampleServer(ServerOptions options)
     {
         _ = Deployment.Current;
@@ -68,9 +71,14 @@ public sealed class SampleServer : IDisposable
                 port => options.ReadyAssets is { } ready
                     ? AssetServer.StartReady(ready, port, Game.Faults, AddRoutes)
                     : AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, AddRoutes, options.Progress,
-                        options.LeavesOutBroken));
+                        options.LeavesOutBroken, reloadFlag: options.TellsEdits ? 1 : 0));
             Game.ComputeTable(Meta, PublishMeta);
-            if (options.TellsEdits) _watch = Watch(options.Content);
+            Assets.Log = options.Log ?? Console.WriteLine;
+            if (options.TellsEdits)
+            {
+                _lastMeta = PublishedMeta();
+                _watch = Watch(options.Content);
+            }
             if (_watch != null) TakeEdits(publishes: false);
             _hasFreshMeta = _watch != null;
             ready.SetResult();
@@ -144,7 +152,6 @@ public sealed class SampleServer : IDisposable
     {
         try
         {
-            Assets.ReloadFlag = 1;
             return new ContentWatch(content, TellEdit);
         }
         catch (IOException error)
@@ -160,7 +167,11 @@ public sealed class SampleServer : IDisposable
     void TellEdit()
     {
         if (!TakeEdits(publishes: true)) return;
-        Game.SendUnasked(Meta);
+        if (!_toldMeta.AsSpan().SequenceEqual(_lastMeta))         // whoever has said "Later" isn't asked at each edit of a table
+        {
+            _lastMeta = _toldMeta;
+            Game.SendUnasked(Meta);
+        }
         _toldMeta = null;
     }
 
@@ -171,6 +182,7 @@ public sealed class SampleServer : IDisposable
         {
             Game.TakeEdits();
             if (publishes) _toldMeta = Assets.Publish().Meta;
+            if (_mistake != "") Console.Error.WriteLine("The edited content is sound again.");
             TellMistake("");
             return true;
         }
@@ -199,18 +211,18 @@ public sealed class SampleServer : IDisposable
         try
         {
             if (_toldMeta is { } told) return told;
-            if (Interlocked.Exchange(ref _hasFreshMeta, false)) return LastMeta();
+            if (Interlocked.Exchange(ref _hasFreshMeta, false)) return PublishedMeta();
             var meta = Assets.Publish().Meta;
             if (_mistake != "") TellIfMended();
             return meta;
         }
         catch (FormatException error)
         {
-            return _tellsMistakes ? throw new InvalidDataException(Told(error), error) : LastMeta();
+            return _tellsMistakes ? throw new InvalidDataException(Told(error), error) : PublishedMeta();
         }
     }
 
-    byte[] LastMeta() => File.ReadAllBytes(Path.Combine(Assets.Folder, "meta.json"));
+    byte[] PublishedMeta() => File.ReadAllBytes(Path.Combine(Assets.Folder, "meta.json"));
 
     /// <summary>The assets are sound, but the mistake may lie in a server table or command.</summary>
     void TellIfMended()

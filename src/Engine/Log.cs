@@ -34,6 +34,10 @@ public static class Log
     public static void RoutineError(string channel, string text) =>
         Write(new LogLine(LogKind.Error, channel, text, null) { IsRoutine = true });
 
+    /// <summary>The same for a line that listeners must hear as a warning.</summary>
+    public static void RoutineWarning(string channel, string text) =>
+        Write(new LogLine(LogKind.Warning, channel, text, null) { IsRoutine = true });
+
     /// <summary>Lets the next run in this process print every line again.</summary>
     internal static void ForgetRepeats()
     {

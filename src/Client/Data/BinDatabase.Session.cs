@@ -97,7 +97,7 @@ partial class BinDatabase
         TimerManager.SetGameTime(precise);
         m_sync_precise_time = precise;
         m_sync_precise_timestamp = (long)(Clock.RealTime * 1000);
-        Debuger.LogWarning(
+        Debuger.LogRoutineWarning(
             $"[BinDatabase]SyncGameTime: command:{command}, cost_time:{rtt}, precise_time:{precise}, svr_time_us:{svr_time_us}, "
                 + $"unix_time_ms:{now}");
         m_sync_precise_game_time_func.CallAll(precise, m_sync_precise_timestamp);

@@ -30,6 +30,9 @@ static class Debuger
     /// <summary>Writes an error line that is part of a healthy run: listeners hear an error, the console shows none.</summary>
     internal static void LogRoutineError(object? message) => Write(s_logerror_close, message, Engine.Log.RoutineError);
 
+    /// <summary>The same for a warning line.</summary>
+    internal static void LogRoutineWarning(object? message) => Write(s_logwarning_close, message, Engine.Log.RoutineWarning);
+
     /// <summary>Appends a line to "console.log". If that fails, the line goes to the console.</summary>
     public static void SaveLog(object? message)
     {

@@ -3,7 +3,7 @@ using Engine.Frames;
 
 namespace Client.Net;
 
-/// <summary>Logs the JSON that goes out, without the secrets in it.</summary>
+/// <summary>Logs the JSON that goes out, without the secrets in it. That counts as a warning, though nothing is wrong.</summary>
 static class RequestLog
 {
     public static void Warn(NetReq request, string kind, string json) =>
@@ -11,6 +11,6 @@ static class RequestLog
 
     public static void Warn(string start, string json)
     {
-        if (!Debuger.s_logwarning_close) Debuger.LogWarning(start + Secrets.MaskedForLog(json));
+        if (!Debuger.s_logwarning_close) Debuger.LogRoutineWarning(start + Secrets.MaskedForLog(json));
     }
 }

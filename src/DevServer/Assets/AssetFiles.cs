@@ -23,6 +23,8 @@ sealed class AssetFiles(FaultList faults)
     /// <summary>Null until the server knows its port, and with it the folder.</summary>
     public string? Folder { get; set; }
 
+    public Action<string>? Log { get; set; }
+
     public AssetRequest[] Requests
     {
         get
@@ -79,6 +81,7 @@ sealed class AssetFiles(FaultList faults)
 
     Task Refuse(HttpResponse response, int status, AssetRequest request)
     {
+        Log?.Invoke($"the request for the asset {request} FAILED with status {status}");
         var page = $"<html><body><h1>{status}</h1></body></html>";
         response.StatusCode = status;
         response.ContentType = "text/html";

@@ -56,6 +56,12 @@ public sealed class AssetServer : IDisposable
     /// <summary>The "reload_flag" of the metas from now on.</summary>
     public int ReloadFlag { get; set; }
 
+    /// <summary>Hears of each request for an asset that isn't there, on the server's threads.</summary>
+    public Action<string>? Log
+    {
+        set => _files.Log = value;
+    }
+
     /// <summary>The most recent requests for assets, oldest first.</summary>
     public AssetRequest[] Requests => _files.Requests;
 
@@ -66,10 +72,12 @@ public sealed class AssetServer : IDisposable
     /// <param name="addRoutes">Adds what else the web server answers.</param>
     /// <param name="progress">Hears how many sources have been made, and how many there are.</param>
     /// <param name="leavesOutBroken">Publishes what is sound, and warns of the mistakes.</param>
+    /// <param name="reloadFlag">The "reload_flag" of the metas.</param>
     public static AssetServer Start(string content, int port, string? overlay = null, FaultList? faults = null,
-        Action<WebApplication>? addRoutes = null, Action<int, int>? progress = null, bool leavesOutBroken = false)
+        Action<WebApplication>? addRoutes = null, Action<int, int>? progress = null, bool leavesOutBroken = false,
+        int reloadFlag = 0)
     {
-        var server = new AssetServer(content, null, port, overlay, faults ?? new(), addRoutes, leavesOutBroken);
+        var server = new AssetServer(content, null, port, overlay, faults ?? new(), addRoutes, leavesOutBroken) { ReloadFlag = reloadFlag };
         try
         {
             server.Publish(progress);

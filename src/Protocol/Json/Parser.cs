@@ -12,8 +12,8 @@ namespace TinyJSON;
 /// </summary>
 public partial struct Parser
 {
-    /// <summary>Texts and tables of the game have some thousand values, and windows are 30 deep.</summary>
-    const int MostValues = 1_000_000, Deepest = 1000;
+    /// <summary>The sample game's greatest file, the world map's fog, has 54,000 values, and its deepest window template 28 levels.</summary>
+    const int MostValues = 2_000_000, Deepest = 1000;
 
     /// <summary>An open container and its parser state.</summary>
     readonly record struct NodeProc(Node? Node, WordStates State);

@@ -69,8 +69,8 @@ public sealed class ChannelTests : CollectorTest
         Assert.EndsWith($"{line}|did={Client.Common.Util.GetDeviceId()}|appid={Const.APP_ID}", Lines("events.log")[0]);
         Assert.EndsWith(line, Lines("operate.log")[0]);
         Assert.EndsWith("[104]1.5|all|" + line, Lines("monitor.log")[50]);
-        if (!OperatingSystem.IsWindows())
-            Assert.All(Files("collected"), file => Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file)));
+        Assert.All(Files("collected"), static file => Assert.True(OperatingSystem.IsWindows()
+            || File.GetUnixFileMode(file) == (UnixFileMode.UserRead | UnixFileMode.UserWrite)));
 
         static string Members(System.Text.Json.Nodes.JsonObject record) => string.Join(' ', record.Select(member => member.Key));
     }

@@ -18,7 +18,7 @@ class WindowBaseCtl : BaseController
 
     public override IEnumerator action_uninit(Hashtable param)
     {
-        Debuger.LogWarning(Name + " action_uninit.");
+        Debuger.LogRoutineWarning(Name + " action_uninit.");
         RenderView(param);
         yield break;
     }

@@ -11,5 +11,7 @@ static class BattleLog
 
     public static void Warning(string text) => Log.Warning(Channel, text);
 
+    public static void RoutineWarning(string text) => Log.RoutineWarning(Channel, text);
+
     public static void Error(string text) => Log.Error(Channel, text);
 }

@@ -40,6 +40,6 @@ sealed class UIStaticResHandler : Behaviour
         foreach (var text in m_staticFontList.Where(entry => entry.fontName == font.Name).SelectMany(entry => entry.textList))
             if (text != null && text.Font != null) text.Font = font;
         m_staticFontList.RemoveAll(entry => entry.fontName == font.Name || entry.fontName == "");
-        Log.Warning("fight", "ReplaceAllSameFonts done : " + font.Name);
+        Log.RoutineWarning("fight", "ReplaceAllSameFonts done : " + font.Name);
     }
 }

@@ -71,7 +71,7 @@ abstract partial class CCreature
 
     public void Teleport(Vector2d pos, int from)
     {
-        BattleLog.Warning($"[{CurrentFrame}]CObjects::Teleport::from:{from}|ObjId:{m_uId}|pos{m_curPos.x}|{m_curPos.y}");
+        BattleLog.RoutineWarning($"[{CurrentFrame}]CObjects::Teleport::from:{from}|ObjId:{m_uId}|pos{m_curPos.x}|{m_curPos.y}");
         StopMove();
         SetDir(CAlgoFP.CalcDir(pos, m_curPos));
         SetPos(pos);

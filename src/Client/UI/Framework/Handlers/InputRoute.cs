@@ -72,7 +72,7 @@ sealed class InputRoute(string actionPrefix)
         {
             if (ReportsDoubleKeys && table.ContainsKey(field.ParamKey)) Debuger.LogError("[FormParam exist].");
             table[field.ParamKey] = field.ParamValue;
-            Debuger.LogWarning(field.ParamKey + ", " + field.ParamValue);
+            Debuger.LogRoutineWarning(field.ParamKey + ", " + field.ParamValue);
         }
     }
 
