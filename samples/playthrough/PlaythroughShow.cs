@@ -95,7 +95,8 @@ sealed partial class PlaythroughShow : Behaviour
     void Hear(LogLine line)
     {
         if (MeetsFaults && ServerFault.IsMatch(line.Text)) return;
-        if (line.IsFailure || (line is { Kind: LogKind.Warning, IsRoutine: false } && !HarmlessWarning.IsMatch(line.Text))) _complaint ??= line.Text;
+        var isWarning = line is { Kind: LogKind.Warning, IsRoutine: false } && !HarmlessWarning.IsMatch(line.Text);
+        if (line.IsFailure || isWarning) _complaint ??= line.Text;
     }
 
     static IEnumerator Play()

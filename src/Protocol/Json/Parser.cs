@@ -12,7 +12,7 @@ namespace TinyJSON;
 /// </summary>
 public partial struct Parser
 {
-    /// <summary>The sample game's greatest file, the world map's fog, has 54,000 values, and its deepest window template 28 levels.</summary>
+    /// <summary>The sample game's greatest file, the world map's fog, has 54,000 values. Its deepest window has 28 levels.</summary>
     const int MostValues = 2_000_000, Deepest = 1000;
 
     /// <summary>An open container and its parser state.</summary>
