@@ -35,6 +35,8 @@ public sealed class ServerFiles
         }
     }
 
-    static string[] FilesIn(string folder, string pattern, SearchOption reach = SearchOption.TopDirectoryOnly) =>
-        Directory.Exists(folder) ? Directory.GetFiles(folder, pattern, reach) : [];
+    /// <summary>Without hidden ones, which editors keep beside an open file.</summary>
+    static IEnumerable<string> FilesIn(string folder, string pattern, SearchOption reach = SearchOption.TopDirectoryOnly) =>
+        (Directory.Exists(folder) ? Directory.GetFiles(folder, pattern, reach) : [])
+            .Where(static path => !Path.GetFileName(path).StartsWith('.'));
 }
