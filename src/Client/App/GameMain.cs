@@ -8,6 +8,7 @@ using Client.Presentation.Quality;
 using Client.Resources.Packs;
 using Client.Script;
 using Client.Services.Analytics;
+using Client.Services.Consent;
 using Client.Services.Outside;
 using Client.UI.Facade;
 using Client.UI.Framework.Older;
@@ -69,6 +70,7 @@ sealed class GameMain : Behaviour
         Const.SetContent();
         OutsideServices.Decide();
         ConfigUtil.Init();
+        Collectors.MustWait = !CmpUtil.HasAnswered();
         DeviceManager.SetDeviceLevel();
         Const.InitFrameRate();
         Host.Window.FrameRate = Const.FrameRate;

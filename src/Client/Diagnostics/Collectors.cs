@@ -8,11 +8,23 @@ static class Collectors
 {
     public const string ReleasePath = "/access/cblog-main-prod", DevelopmentPath = "/access/cblog-all-dev";
 
+    static volatile bool s_mustWait;
+
     public static string BehaviourRelease { get; private set; } = "";
     public static string BehaviourDevelopment { get; private set; } = "";
     public static string Reports { get; private set; } = "";
     public static string EventHost { get; private set; } = "";
     public static int EventPort { get; private set; }
+
+    /// <summary>
+    /// Whether reports wait in the client, since the player hasn't agreed to the privacy notice yet. Once he has, they go out in their
+    /// order, and tell the times at which they were written. Set by the main thread, and read by all.
+    /// </summary>
+    public static bool MustWait
+    {
+        get => s_mustWait;
+        set => s_mustWait = value;
+    }
 
     /// <summary>The behaviour collector of this kind of build.</summary>
     public static string Behaviour => Const.IS_RELEASE ? BehaviourRelease : BehaviourDevelopment;

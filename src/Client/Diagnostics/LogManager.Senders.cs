@@ -139,6 +139,7 @@ sealed partial class LogManager
                 upload.Dispose();
                 return true;
             });
+            if (Collectors.MustWait) continue;
             if (s_uploads.Count < MostImmediateUploads && m_waiting_send_list.Count > 0) s_uploads.Add(new Upload(TakeBatch()));
         }
         _isSendingImmediately = false;

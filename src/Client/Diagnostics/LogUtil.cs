@@ -10,17 +10,28 @@ static class LogUtil
 {
     const int LongestText = 102_400, TimeOutSeconds = 60, LogRequestType = 12;
 
-    /// <summary>Sends the text once; nobody learns whether it arrived. A long one is cut.</summary>
+    static readonly NewestQueue<string> s_waiting = new();
+
+    /// <summary>Sends the text once, as soon as reports may leave; nobody learns whether it arrived. A long one is cut.</summary>
     public static void OperateLog(string? text)
     {
         if (text == null) return;
         text = Secrets.Masked(text);
         if (text.Length > LongestText) text = text[..(char.IsHighSurrogate(text[LongestText - 1]) ? LongestText - 1 : LongestText)];
         Log.Info("operate", text);
-        var request = MakeRequest(text);
-        request.m_time_out = TimeOutSeconds;
-        request.m_need_response = false;
-        NetSocketProtocol.AddRequest(request);
+        s_waiting.Enqueue(text);
+        SendWaiting();
+    }
+
+    internal static void SendWaiting()
+    {
+        while (!Collectors.MustWait && s_waiting.TryDequeue(out var text))
+        {
+            var request = MakeRequest(text);
+            request.m_time_out = TimeOutSeconds;
+            request.m_need_response = false;
+            NetSocketProtocol.AddRequest(request);
+        }
     }
 
     internal static NetReq MakeRequest(string content)

@@ -7,6 +7,7 @@ using Client.App.Windows;
 using Client.Common;
 using Client.Common.Json;
 using Client.Data;
+using Client.Diagnostics;
 using Client.Diagnostics.Crashes;
 using Client.Net;
 using Client.Script;
@@ -36,10 +37,10 @@ public sealed class StartTests : BoxTest
         if (Regex.Match(line.Text, @"^process 7, success 1, step (\d+)") is { Success: true } match) _codes.Add(match.Groups[1].Value);
     }
 
-    void Open(string? fault = null, bool hasAgreed = true)
+    void Open(string? fault = null, bool hasAgreed = true, bool collects = false)
     {
-        _server ??= StartSampleServer(log: _ => { });
-        Launch.Prepare(_server.GameAddress, _server.WebAddress, _server.Assets.ShippedFolder);
+        _server ??= StartSampleServer(log: _ => { }, collects: collects);
+        PointAt(_server);
         if (fault != null) _server.Game.AddFault(fault);
         ConfigUtil.Init();
         if (hasAgreed) ConfigUtil.ModifyField(ConfigType.PrivacyNotify, new JSONObject(true));
@@ -90,6 +91,23 @@ public sealed class StartTests : BoxTest
             Assert.Null(Scene.Find("ZVUIManager/_reload_bg"));
             _codes.Clear();
         }
+    }
+
+    [Fact]
+    public void Reports_wait_until_the_player_agrees_and_then_tell_the_whole_start()
+    {
+        Open(hasAgreed: false, collects: true);
+        UDPSender.sendMessage("an event");
+        PlayUntil(() => TextOf("PrivacyAsk", "agree_tracking_lb") != "");
+        Frames(60);
+        Assert.Empty(Directory.GetFiles(Path.Combine(Folders.Data, "collected")));
+
+        Click("PrivacyAsk", "agree_tracking_btn");
+        PlayToTheEnd();
+        string[] due = ["sdk_init", "\\\"step_id\\\":0}", "\\\"step_id\\\":551}", "Show Privacy Policy", "an event", "\\\"step_id\\\":700}"];
+        PlayUntil(() => Array.TrueForAll(due, Reported().Contains));
+
+        string Reported() => string.Concat(Directory.GetFiles(Path.Combine(Folders.Data, "collected")).Select(File.ReadAllText));
     }
 
     [Theory]

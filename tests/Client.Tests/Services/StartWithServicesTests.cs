@@ -138,6 +138,9 @@ public sealed class StartWithServicesTests : ServiceTest
     [Fact]
     public void A_click_on_the_notice_s_link_opens_it()
     {
+        WriteContent("server/tables/text/op_client_doc_privacy_policy.json", """
+            { "ui2_title": "Privacy", "ui2_content": "Welcome! Read our {privacy policy@https://example.org/privacy}.", "ui2_button": "I agree" }
+            """);
         Open(withCmp: false);
         PlayUntil(() => TextOf("PrivacyAsk", "content_lb").Contains("privacy policy"));
         Frames(3);

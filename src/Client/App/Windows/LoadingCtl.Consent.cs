@@ -64,6 +64,8 @@ sealed partial class LoadingCtl
         }
         yield return DecideOnDialog(consent, waitsForAds: initMax && !isFirstTime);
         yield return AskForConsent(consent);
+        Collectors.MustWait = false;
+        LogUtil.SendWaiting();
         if (initAdjust)
         {
             StatAdjust.IsWhiteListUser = isWhiteListUser;

@@ -13,6 +13,7 @@ namespace Client.Diagnostics.Reports;
 class HttpAppender : AppenderSkeleton
 {
     const string Channel = "report";
+    const int ConsentPause = 100;           // milliseconds between two looks whether reports may leave
 
     static readonly HttpClient s_client = new() { Timeout = TimeSpan.FromSeconds(60) };
     static CancellationTokenSource? s_end;
@@ -89,6 +90,8 @@ class HttpAppender : AppenderSkeleton
 
     async Task SendAll(CancellationToken end)
     {
+        while (Collectors.MustWait && !end.IsCancellationRequested)
+            await Task.Delay(ConsentPause, end).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         while (Next() is { } text) await EnqueueAsync(text, end).ConfigureAwait(false);
         Interlocked.Decrement(ref s_runningCount);
     }

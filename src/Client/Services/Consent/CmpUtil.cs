@@ -40,6 +40,9 @@ static partial class CmpUtil
 
     public static bool GetHasShownCmp() => ConfigUtil.GetBoolField(ConfigType.HasShownCmp);
 
+    /// <summary>Whether the player has ever answered the consent dialog or agreed to the privacy notice.</summary>
+    internal static bool HasAnswered() => GetHasShownCmp() || ConfigUtil.GetBoolField(ConfigType.PrivacyNotify);
+
     public static void SetHasShownCmp() => ConfigUtil.ModifyField(ConfigType.HasShownCmp, new JSONObject(true));
 
     public static bool IsInEu() => OutsideServices.Current.Ads.IsInGdprRegion;
