@@ -1,7 +1,9 @@
 using System.Numerics;
 using Engine;
 using Engine.Content;
+using Engine.Devices;
 using Engine.Drawing;
+using Engine.Frames;
 using Engine.Objects;
 using Engine.Particles;
 using Xunit;
@@ -57,6 +59,33 @@ public sealed class MaterialTests : Drawn
         Globals.Values.SetKeyword("_WIDE", true);
         Frame();
         Check("materials");
+    }
+
+    /// <summary>The red of the square goes round three times in eight seconds, and its green shows the tenths since the scene's last second.</summary>
+    [Theory]
+    [InlineData(2.1)]
+    [InlineData(604_800.1)]
+    [InlineData(600 * 1024 - 0.1)]
+    [InlineData(600 * 1024 + 0.1)]
+    public void Shaders_move_things_as_evenly_after_a_week(double seconds)
+    {
+        Shapes.Camera();
+        var material = new Material(Shader.Read("""
+            shader Test/Clock
+            float _Start 0
+            [vertex]
+            void main() { gl_Position = ToClip(WorldPosition()); }
+            [fragment]
+            out vec4 color;
+            void main() { color = vec4(Cycle(0.375), Since(_Start), 0, 1); }
+            """, "clock.shader"));
+        material.Values.SetFloat("_Start", (float)Math.Floor(seconds));
+        Shapes.Square(Vector3.Zero, Color.White, 4).SharedMaterial = material;
+        typeof(Clock).GetProperty(nameof(Clock.SceneStart))!.SetValue(null, Clock.Time - seconds);
+        Frame(0);
+        var pixel = Screenshot.Take().GetPixel(Screen.Width / 2, Screen.Height / 2);
+        Assert.Equal(0, Math.IEEERemainder(seconds * 0.375 - pixel.R, 1), 0.01);
+        Assert.Equal(seconds - Math.Floor(seconds), pixel.G, 0.01);
     }
 
     /// <summary>

@@ -23,8 +23,8 @@ void main()
 {
     vec3 lit = tint.rgb;
 #ifndef PER_VERTEX
-    vec2 drift = place * 0.17 + _Time.x * vec2(0.035, 0.015);
-    float cloud = sin(drift.x + 1.3 * sin(drift.y * 1.2)) * sin(drift.y + drift.x * 0.4);
+    vec2 at = place * 0.17;
+    float cloud = sin(at.x + Turn(0.035) + 1.3 * sin(at.y * 1.2 + Turn(0.018))) * sin(at.y + at.x * 0.4 + Turn(0.029));
     lit *= mix(vec3(1.045, 1.035, 0.98), vec3(0.9, 0.93, 0.92), smoothstep(-0.35, 0.75, cloud));
 #endif
     color = vec4(Hazed(lit, tint.a), 1);

@@ -8,7 +8,7 @@ float     _FadeIn      1
 [blit]
 void main()
 {
-    float done = _Duration > 0 ? clamp((_Time.x - _StartTime) / _Duration, 0, 1) : 1;
+    float done = _Duration > 0 ? clamp(Since(_StartTime) / _Duration, 0, 1) : 1;
     color = texture(_MainTex, uv);
     color.rgb *= mix(1 - done, done, _FadeIn);
 }

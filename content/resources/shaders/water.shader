@@ -24,11 +24,10 @@ out vec4 color;
 
 void main()
 {
-    float time = _Time.x;
-    float wave = sin(world.x * 1.3 + time * 0.9 + sin(world.z * 1.7) * 1.5);
+    float wave = sin(world.x * 1.3 + Turn(0.9) + sin(world.z * 1.7) * 1.5);
     float foam = smoothstep(0.8, 0.83, tint.a + 0.05 * wave);
 #ifndef PER_VERTEX
-    float ripple = sin(world.z * 4.1 + wave * 0.8 - time * 0.7) * sin(world.x * 0.9 - time * 0.35 + floor(world.z * 4.1 / 3.1416) * 2.4);
+    float ripple = sin(world.z * 4.1 + wave * 0.8 - Turn(0.7)) * sin(world.x * 0.9 - Turn(0.35) + floor(world.z * 4.1 / 3.1416) * 2.4);
     foam += 0.32 * smoothstep(0.9, 0.94, ripple) * (1 - tint.a);
     foam += 0.4 * (1 - smoothstep(0.02, 0.04, abs(tint.a - 0.55 - 0.09 * wave)));
 #endif

@@ -13,6 +13,9 @@ namespace Engine.Drawing.Painting;
 /// </summary>
 static class CameraPass
 {
+    /// <summary>The seconds that shaders count as one stretch, because their numbers can't tell apart the frames of a whole week.</summary>
+    const double TimeStretch = 1024;
+
     static readonly List<Camera> s_order = [];
     static readonly CameraStack s_stack = new(), s_alone = new();
     static int s_pass;
@@ -22,7 +25,8 @@ static class CameraPass
     {
         DrawList.All.Refresh();             // releases destroyed drawables even if no camera draws
         if (Host.Window.Minimised || Graphics.SkipsDrawing) return;
-        Globals.Values.SetVector("_Time", new Vector4((float)(Clock.Time - Clock.SceneStart), 0, 0, 0));
+        var time = Clock.Time - Clock.SceneStart;
+        Globals.Values.SetVector("_Time", new Vector4((float)time, (float)(time % TimeStretch), (float)Math.Floor(time / TimeStretch), 0));
         Graphics.DeleteAbandoned();
         RenderTexture.TrimPool();
         BoneTexture.NextFrame();

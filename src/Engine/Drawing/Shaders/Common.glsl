@@ -3,7 +3,7 @@
 uniform mat4 _World;             // object space to world space; vertices of sprites, particles and canvases are in world space already
 uniform mat4 _ViewProjection;
 uniform vec4 _CameraPosition;
-uniform vec4 _Time;              // x: seconds since the scene was opened
+uniform vec4 _Time;              // x: seconds since the scene was opened; y + 1024 z: the same, but still exact after weeks
 uniform vec4 _LightDirection;    // the direction in which the light travels
 uniform vec4 _LightColor;
 uniform vec4 _FillDirection;
@@ -11,6 +11,17 @@ uniform vec4 _FillColor;
 uniform vec4 _AmbientColor;
 uniform vec4 _FogColor;          // w: 1 if there is fog
 uniform vec4 _FogRange;          // x: start distance, y: 1 / (end - start), z: density, w: 0 linear, 1 exponential, 2 exponential squared
+
+// Use these three for whatever moves: _Time.x grows until it only changes in jerks.
+
+// The place, from 0 to 1, in a motion that repeats this many times a second. Of each whole stretch of 1024 seconds, only the begun cycle counts.
+float Cycle(float rate) { return fract(_Time.y * rate + fract(1024 * rate) * _Time.z); }
+
+// The same as an angle, which grows by this many radians a second.
+float Turn(float speed) { return 6.2831853 * Cycle(speed / 6.2831853); }
+
+// The seconds since a moment of the last minutes, which is given in seconds since the scene was opened.
+float Since(float start) { return mod(_Time.y - mod(start, 1024) + 512, 1024) - 512; }
 
 #ifdef VERTEX
 

@@ -75,8 +75,8 @@ float Smallness() { return min(length(_World[0].xyz), 1); }
 
 vec3 Swayed(vec3 world)
 {
-    float phase = _Time.x * 1.4 + world.x * 0.45 + world.z * 0.3;
-    return world + Sway * Smallness() * vec3(sin(phase), 0, 0.6 * cos(phase * 0.8));
+    float place = world.x * 0.45 + world.z * 0.3;
+    return world + Sway * Smallness() * vec3(sin(Turn(1.4) + place), 0, 0.6 * cos(Turn(1.12) + place * 0.8));
 }
 
 vec3 SurfacePosition()

@@ -11,7 +11,7 @@ void main() { PlacePicture(); }
 [fragment]
 void main()
 {
-    float frame = floor(mod(_Time.x * _Speed, _RowCount * _ColCount));
+    float count = _RowCount * _ColCount, frame = min(floor(Cycle(_Speed / count) * count), count - 1);
     vec2 cell = vec2(mod(frame, _ColCount), _RowCount - 1 - floor(frame / _ColCount));
     color = PictureAt((uv + cell) / vec2(_ColCount, _RowCount));
 }

@@ -14,26 +14,26 @@ color     _Shade              0.72 0.82 0.9 1
 
 [vertex]
 out vec2 corner;
-out vec3 shape;          // x: opacity, y: this puff's random number, z: time
+out vec2 shape;          // x: opacity, y: this puff's random number
 
 void main()
 {
     vec3 world = WorldPosition();
-    float radius = Uv3.x, chance = Uv3.y, time = _Time.x * 0.35 + chance * 40;
+    float radius = Uv3.x, chance = Uv3.y, start = chance * 40;
     vec2 mask = textureLod(_ExploredTex, world.xz / _MapSize, 0).rg;
     float cover = mix(mask.r, mask.g, clamp(_StartExploreTime / 2, 0, 1)), lifted = 1 - cover, gone = 0.25 + 0.1 * chance;
-    world += vec3(0.35 * sin(time), 0.15 * sin(time * 1.3) + 2.5 * lifted, 0.25 * cos(time * 0.8));
-    radius *= (1 + 0.05 * sin(time * 1.7) + 0.3 * lifted) * step(gone, cover);
+    world += vec3(0.35 * sin(Turn(0.35) + start), 0.15 * sin(Turn(0.455) + start * 1.3) + 2.5 * lifted, 0.25 * cos(Turn(0.28) + start * 0.8));
+    radius *= (1 + 0.05 * sin(Turn(0.595) + start * 1.7) + 0.3 * lifted) * step(gone, cover);
 
     vec3 toCamera = normalize(_CameraPosition.xyz - world), right = normalize(cross(toCamera, vec3(0, 1, 0))), up = cross(right, toCamera);
     corner = Uv2;
-    shape = vec3(smoothstep(gone, 0.95, cover), chance, time);
+    shape = vec2(smoothstep(gone, 0.95, cover), chance);
     gl_Position = ToClip(world + (right * corner.x + up * corner.y * 0.78) * radius);
 }
 
 [fragment]
 in vec2 corner;
-in vec3 shape;
+in vec2 shape;
 out vec4 color;
 
 void main()

@@ -52,10 +52,10 @@ void main()
     paint = mix(paint, mix(_EarthDark.rgb, _Earth.rgb, Over(0.6, fields.g, pixel.g)) * (0.96 + 0.08 * fields.b), Over(0.42, fields.g, pixel.g));
     if (fields.r > 0.35)
     {
-        float time = _Time.x, lap = 0.02 * Wave(place.x * 0.21 + place.y * 0.27 + time * 0.16);
+        float lap = 0.02 * Wave(place.x * 0.21 + place.y * 0.27 + Cycle(0.16));
         vec3 water = mix(_Shallows.rgb, _Water.rgb, smoothstep(0.55, 0.95, fields.r));
         float band = place.y * 1.1 - place.x * 0.3 + lap * 4;
-        float glint = Wave(band) * Wave(place.x * 0.2 - time * 0.07 + floor(band + 0.25) * 0.37);
+        float glint = Wave(band) * Wave(place.x * 0.2 - Cycle(0.07) + floor(band + 0.25) * 0.37);
         float foam = 1 - Over(0.55 + lap, fields.r, pixel.r);
         foam += 0.35 * (Over(0.66 - lap, fields.r, pixel.r) - Over(0.685 - lap, fields.r, pixel.r));
         foam += 0.3 * smoothstep(0.86, 0.93, glint) * step(0, Wave(band)) * smoothstep(0.75, 0.85, fields.r);

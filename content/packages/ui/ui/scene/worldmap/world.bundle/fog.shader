@@ -30,7 +30,11 @@ float Ring(vec2 place, vec2 arm)
     return (texture(_MaskTex, uv + a).a + texture(_MaskTex, uv - a).a + texture(_MaskTex, uv + b).a + texture(_MaskTex, uv - b).a) / 2;
 }
 
-vec2 Puffs(float tile) { return texture(_Clouds, fract((world.xz + _Time.x * vec2(0.012, 0.005) * sqrt(tile)) / tile)).rg; }
+vec2 Puffs(float tile)
+{
+    vec2 drift = vec2(Cycle(0.012 / sqrt(tile)), Cycle(0.005 / sqrt(tile)));
+    return texture(_Clouds, fract(world.xz / tile + drift)).rg;
+}
 
 void main()
 {

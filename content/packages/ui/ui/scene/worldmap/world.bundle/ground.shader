@@ -68,7 +68,7 @@ vec3 Near(vec2 uv)
     land = mix(land, vec3(0.9, 0.83, 0.64), Below(shore, 0.9));
     land = mix(land, mix(vec3(0.72, 0.62, 0.4), vec3(0.85, 0.73, 0.5), Below(road, 0.52)), Below(road, 0.66));
 
-    float wave = sin(world.x * 9 + _Time.x * 1.1 + sin(world.z * 11) * 1.5);
+    float wave = sin(world.x * 9 + Turn(1.1) + sin(world.z * 11) * 1.5);
     vec3 water = mix(vec3(0.29, 0.64, 0.78), vec3(0.5, 0.8, 0.85), smoothstep(-2.2, 0.2, shore));
     water += 0.07 * Below(abs(shore + 1.3 + 0.25 * wave), 0.09);
     water = mix(vec3(0.95, 0.98, 1), water, Below(shore, -0.24 + 0.07 * wave));

@@ -13,7 +13,7 @@ out float haze;
 void main()
 {
     vec3 world = WorldPosition();
-    world.y += _Hop * abs(sin(_Time.x * 7 + world.x * 5));
+    world.y += _Hop * abs(sin(Turn(7) + world.x * 5));
     uv = Uv;
     haze = FogAt(world);
     gl_Position = ToClip(world);

@@ -22,6 +22,6 @@ in vec2 uv;
 out vec4 color;
 void main()
 {
-    color = texture(_MainTex, vec2(fract(uv.x * _Repeat + _Time.x * _Speed * 0.5), uv.y));
+    color = texture(_MainTex, vec2(fract(uv.x * _Repeat + Cycle(_Speed * 0.5)), uv.y));
     if (_FadeDir >= 0) color.a *= smoothstep(0, 0.4, mix(uv.x, 1 - uv.x, _FadeDir));
 }
