@@ -1,17 +1,117 @@
-using NVorbis;
+using NVorbis.Contracts;
+using NVorbis.Ogg;
+using IPacketProvider = NVorbis.Contracts.IPacketProvider;
+using StreamDecoder = NVorbis.StreamDecoder;
 
 namespace Engine.Sounds;
 
 /// <summary>Reads Ogg Vorbis. The reader holds only managed memory, so nobody has to dispose of it.</summary>
-sealed class VorbisDecoder(byte[] file) : SoundDecoder
+sealed class VorbisDecoder : SoundDecoder
 {
-    readonly VorbisReader _reader = new(new MemoryStream(file));
+    readonly StreamDecoder _reader;
+    long _framesLeft;
+
+    public VorbisDecoder(byte[] file)
+    {
+        var container = new ContainerReader(new MemoryStream(file), true);
+        Packets? packets = null;
+        container.NewStreamCallback = found =>
+        {
+            packets ??= new Packets(found);
+            return true;
+        };
+        if (!container.TryInit() || packets == null) throw new FormatException("It is no Ogg file");
+        _reader = new StreamDecoder(packets) { ClipSamples = true };
+        packets.IsHeaderRead = true;
+        _framesLeft = _reader.TotalSamples;
+    }
 
     public override int Rate => _reader.SampleRate;
     public override int Channels => _reader.Channels;
     public override double Length => _reader.TotalTime.TotalSeconds;
 
-    public override int Read(Span<float> samples) => _reader.ReadSamples(samples);
+    public override int Read(Span<float> samples)
+    {
+        var count = (int)Math.Min(samples.Length / Channels, _framesLeft) * Channels;
+        count = count > 0 ? _reader.Read(samples, 0, count) : 0;
+        _framesLeft -= count / Channels;
+        return count;
+    }
 
-    public override void Seek(double seconds) => _reader.SeekTo((long)(seconds * Rate));
+    public override void Seek(double seconds)
+    {
+        var frame = Math.Min((long)(seconds * Rate), _reader.TotalSamples);
+        _reader.SeekTo(frame, SeekOrigin.Begin);
+        _framesLeft = _reader.TotalSamples - frame;
+    }
+
+    /// <summary>The file's packets, each behind the same Packet, since the library reads one after the other.</summary>
+    sealed class Packets(IPacketProvider source) : IPacketProvider
+    {
+        readonly Packet _current = new();
+
+        public bool IsHeaderRead { get; set; }
+        public bool CanSeek => source.CanSeek;
+        public int StreamSerial => source.StreamSerial;
+
+        public IPacket? GetNextPacket() => _current.Show(source.GetNextPacket(), !IsHeaderRead);
+        public IPacket? PeekNextPacket() => _current.Show(source.PeekNextPacket(), !IsHeaderRead);
+        public long SeekTo(long place, int preRoll, GetPacketGranuleCount count) => source.SeekTo(place, preRoll, count);
+        public long GetGranuleCount() => source.GetGranuleCount();
+    }
+
+    /// <summary>
+    /// Keeps from the library what it trusts too much. A few crafted bytes in the header could make it take all memory, or read on for ever
+    /// behind the header's end. And if the last packet tells another length than the sound has, its own way to cut the end never ends; so it
+    /// doesn't learn that length, and Read cuts.
+    /// </summary>
+    sealed class Packet : IPacket
+    {
+        const int Comments = 3;                     // the first byte of the packet with the comments
+        const ulong BookMark = 0x564342;            // stands before each code book
+        const ulong MostValues = 1 << 22;           // in all code books; encoders need less than a tenth
+
+        IPacket _packet = null!;
+        bool _isHeader;
+        ulong? _kind;
+        ulong _dimensions, _values;
+
+        public bool IsResync => _packet.IsResync;
+        public bool IsShort => _packet.IsShort;
+        public long? GranulePosition => null;
+        public bool IsEndOfStream => false;
+        public int BitsRead => _packet.BitsRead;
+        public int BitsRemaining => _packet.BitsRemaining;
+        public int ContainerOverheadBits => _packet.ContainerOverheadBits;
+
+        public Packet? Show(IPacket? packet, bool isHeader)
+        {
+            if (packet == null) return null;
+            _packet = packet;
+            _isHeader = isHeader;
+            _kind = null;
+            _values = 0;
+            return this;
+        }
+
+        public ulong ReadBits(int count)
+        {
+            var bits = _packet.ReadBits(count);
+            return _isHeader && IsDamaged(bits, count) ? throw new FormatException("Its header is damaged") : bits;
+        }
+
+        public ulong TryPeekBits(int count, out int bitsRead) => _packet.TryPeekBits(count, out bitsRead);
+        public void SkipBits(int count) => _packet.SkipBits(count);
+        public void Done() => _packet.Done();
+        public void Reset() => _packet.Reset();
+
+        /// <summary>The comments' numbers are lengths and counts of what follows. In code books, 16 bits and then 24 tell the size.</summary>
+        bool IsDamaged(ulong bits, int count)
+        {
+            _kind ??= bits;
+            if (count == 16) _dimensions = bits;
+            if (count == 24 && bits != BookMark) _values += bits * _dimensions;
+            return _packet.IsShort || _values > MostValues || _kind == Comments && count == 32 && bits > (ulong)_packet.BitsRemaining / 8;
+        }
+    }
 }

@@ -1,4 +1,6 @@
+using System.Buffers.Binary;
 using System.Numerics;
+using System.Text;
 using Engine.Content;
 using Engine.Frames;
 using Engine.Objects;
@@ -130,6 +132,38 @@ public sealed class MixerTests : Listening
 
         static double Energy(Vector2[] sound) => sound.Average(static frame => frame.LengthSquared());
         Assert.InRange(Energy(frames) / Energy(clip.Data.Frames), 0.9, 1.1);
+    }
+
+    /// <summary>The length is that of the last page, and the comments stand on the second.</summary>
+    [Theory]
+    [InlineData("OggS", 6, 100, 100)]
+    [InlineData("\x03vorbis", 7, int.MaxValue, null)]
+    public void A_crafted_sound_is_read_to_its_end_or_refused(string mark, int offset, int number, int? frames)
+    {
+        var file = File.ReadAllBytes(Path.Combine(Folders.Content, "../samples/shared/resources/sounds/chime.ogg"));
+        var at = file.AsSpan().LastIndexOf(Encoding.Latin1.GetBytes(mark));
+        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(at + offset), number);
+        SumPage(file.AsSpan(file.AsSpan(0, at + 4).LastIndexOf("OggS"u8)));
+
+        var read = 0;
+        var error = Record.Exception(() => read = new Resampler(new VorbisDecoder(file)).Read(new Vector2[Mixer.Rate]));
+        Assert.Equal(frames == null, error is FormatException);
+        Assert.InRange(read, frames ?? 0, 5 * (frames ?? 0));
+    }
+
+    /// <summary>Renews the check sum of an Ogg page.</summary>
+    static void SumPage(Span<byte> page)
+    {
+        page[22..26].Clear();
+        var sum = 0u;
+        var length = 27 + page[26];
+        foreach (var size in page.Slice(27, page[26])) length += size;
+        foreach (var value in page[..length])
+        {
+            sum ^= (uint)value << 24;
+            for (var bit = 0; bit < 8; bit++) sum = sum << 1 ^ (sum >> 31) * 0x04C11DB7;
+        }
+        BinaryPrimitives.WriteUInt32LittleEndian(page[22..], sum);
     }
 
     [Fact]
