@@ -51,7 +51,7 @@ public static class Log
         {
             var times = line.Kind == LogKind.Info ? 1 : s_repeats.Count(line.Text, Environment.TickCount64);
             if (times == 1) Print(line.ToString(), line.Stack);
-            else if (times is 10 or 100 || times % 1000 == 0) Print($"{line} ({times} times now)", null);
+            else if (LogRepeats.IsTold(times)) Print($"{line} ({times} times now)", null);
         }
         if (s_inListener || Written == null) return;
         s_inListener = true;
@@ -70,7 +70,7 @@ public static class Log
         try
         {
             Output.WriteLine(text);
-            if (stack != null) Output.WriteLine(stack);
+            if (stack != null) Output.WriteLine(LogLine.Printable(stack));
         }
         catch (IOException)
         {

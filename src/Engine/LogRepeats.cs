@@ -1,9 +1,10 @@
 namespace Engine;
 
 /// <summary>
-/// Counts how often each log text has come without a longer pause, so that a fault in every frame doesn't flood the console.
+/// Counts how often each text has come without a longer pause, so that a fault in every frame floods neither console nor reports. One thread
+/// at a time may use it.
 /// </summary>
-sealed class LogRepeats
+public sealed class LogRepeats
 {
     const long LongestPause = 5000;             // milliseconds; a file that keeps failing to download is tried every 3 seconds
     const int MostTexts = 4096;                 // enough for a fault in each of a long list's objects
@@ -18,6 +19,9 @@ sealed class LogRepeats
         _seen[text] = (times, now);
         return times;
     }
+
+    /// <summary>Whether a text that has come so often is told: the first time, and then only now and then.</summary>
+    public static bool IsTold(int times) => times is 1 or 10 or 100 || times % 1000 == 0;
 
     public void Clear() => _seen.Clear();
 }

@@ -32,6 +32,19 @@ public sealed class LogTests : Headless
     }
 
     [Fact]
+    public void A_text_can_not_steer_the_terminal()
+    {
+        var output = Log.Output;
+        var printed = new StringWriter { NewLine = "\n" };
+        Log.Output = printed;
+        Expect("gone");
+        Log.Error("test", "gone\x1B[2J\x07\rhidden\u009B1m\tä\r\n");
+        Log.Info("test", "\x1B]0;title\x07");
+        Log.Output = output;
+        Assert.Equal("[test] ERROR gone\\x1B[2J\\x07\\x0Dhidden\\x9B1m\tä\r\n\n[test] \\x1B]0;title\\x07\n", printed.ToString());
+    }
+
+    [Fact]
     public void A_console_that_cannot_be_written_stops_nobody()
     {
         var output = Log.Output;
