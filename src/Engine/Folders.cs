@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>The program's folders. Set at start-up; readable from any thread.</summary>
 public static class Folders
 {
+    const UnixFileMode PrivateFile = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
     /// <summary>Shipped files: scenes, resources, tables. Never written to.</summary>
     public static string Content { get; private set; } = FindContent();
 
@@ -33,14 +35,26 @@ public static class Folders
         ? Directory.CreateDirectory(folder)
         : Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute)).FullName;
 
+    /// <summary>Keeps the machine's other users from reading a file. One that belongs to somebody else keeps its rights.</summary>
+    public static void MakePrivate(string file)
+    {
+        if (OperatingSystem.IsWindows()) return;
+        try
+        {
+            File.SetUnixFileMode(file, PrivateFile);
+        }
+        catch (UnauthorizedAccessException)
+        {
+        }
+    }
+
     /// <summary>Adds text to the end of a file that only its owner reads, also if it was made otherwise.</summary>
     public static void AppendPrivately(string file, string text)
     {
-        const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         var options = new FileStreamOptions { Mode = FileMode.Append, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = owner;
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = PrivateFile;
+        if (File.Exists(file)) MakePrivate(file);
         using var writer = new StreamWriter(file, options);
-        if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(((FileStream)writer.BaseStream).SafeFileHandle, owner);
         writer.Write(text);
     }
 

@@ -22,6 +22,8 @@ public sealed class SavedPlayerTests : GameTest
         File.WriteAllText(path, saved.Replace("\"wood\":900", "\"wood\":800", StringComparison.Ordinal));
         GameServer.Start(0, Path.Combine(Folders.Content, "server"), players: folder).Dispose();
         Assert.Equal(saved, File.ReadAllText(path));
+        Assert.All(Directory.GetFiles(folder, "*.json*"), static file => Assert.True(OperatingSystem.IsWindows()
+            || File.GetUnixFileMode(file) == (UnixFileMode.UserRead | UnixFileMode.UserWrite)));
 
         File.Delete(path);
         GameServer.Start(0, Path.Combine(Folders.Content, "server"), players: folder).Dispose();

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Engine;
 using Protocol.Files;
 using TinyJSON;
 
@@ -36,6 +37,7 @@ sealed class Players
         if (!Directory.Exists(folder)) return;
         var spares = Directory.GetFiles(folder, "*.json" + SparedFile.SpareEnding)
             .Select(static spare => spare[..^SparedFile.SpareEnding.Length]);
+        foreach (var file in Directory.GetFiles(folder, "*.json*")) Folders.MakePrivate(file);         // the device number is in it
         foreach (var path in Directory.GetFiles(folder, "*.json").Union(spares))
         {
             var bytes = SparedFile.Read(path, log)

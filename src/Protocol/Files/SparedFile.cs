@@ -42,7 +42,7 @@ public static class SparedFile
         {
             if (!File.Exists(path))
             {
-                WholeFile.WriteUnfenced(path, spare);
+                WholeFile.WriteUnfenced(path, spare, isPrivate: true);
                 tell($"{path} was missing: it is restored from its spare copy");
                 return spare;
             }
@@ -50,8 +50,8 @@ public static class SparedFile
             var isEdited = isReadable != null && File.GetLastWriteTimeUtc(path) != File.GetLastWriteTimeUtc(path + SpareEnding);
             if (content.SequenceEqual(spare) || isEdited && isReadable!(content)) return content;
             var kept = FreeName(path);
-            WholeFile.WriteUnfenced(kept, content);
-            WholeFile.WriteUnfenced(path, spare);
+            WholeFile.WriteUnfenced(kept, content, isPrivate: true);
+            WholeFile.WriteUnfenced(path, spare, isPrivate: true);
             tell(
                 $"{path} was damaged: it is restored from its spare copy, and kept as {Path.GetFileName(kept)}. To edit it by hand, "
                     + "delete the spare first");

@@ -60,9 +60,9 @@ public sealed class WholeFile : IDisposable
     }
 
     /// <summary>Writes outside the fence too. For developers' tools, with paths that no script or server has a say in.</summary>
-    public static void WriteUnfenced(string path, ReadOnlySpan<byte> content)
+    public static void WriteUnfenced(string path, ReadOnlySpan<byte> content, bool isPrivate = false)
     {
-        using var file = new WholeFile(path, flush: true, static path => path, isPrivate: false);
+        using var file = new WholeFile(path, flush: true, static path => path, isPrivate);
         file.Stream.Write(content);
         file.Commit();
     }
