@@ -84,6 +84,8 @@ sealed class BattleViews : IBattleViews
 
     public void StopBullet(CViewObject skill) => (skill as CViewSkillSingleBullet)?.StopMove();
 
+    public void BreakOffSkill(CViewObject skill) => ((CViewSkillBase)skill).BreakOff();
+
     // ---- effects and sounds
 
     public int CreateEffect(int effectId, Vector3 pos, Vector3 rotation, float seconds = 0, float scale = 1, Action<int>? loaded = null) =>

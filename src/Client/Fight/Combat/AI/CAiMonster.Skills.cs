@@ -10,6 +10,9 @@ sealed partial class CAiMonster
 
     CsvBossSkillSequence.BossSkillSequence? _sequence;
 
+    /// <summary>The player has been told of an ultimate.</summary>
+    bool _hasWarned;
+
     /// <summary>The position of the next skill in the sequence.</summary>
     public int _skillSeqIndex { get; private set; }
 
@@ -18,6 +21,16 @@ sealed partial class CAiMonster
     {
         _sequence = sequence.skillSequence.Count > 0 ? sequence : null;
         _skillSeqIndex = 0;
+        EndWarnings();
+    }
+
+    /// <summary>Takes back the warnings of an ultimate that won't come any more, or that was broken off.</summary>
+    public void EndWarnings()
+    {
+        if (!_hasWarned) return;
+        _hasWarned = false;
+        BattleOutput.Panels.ShowUIWarning((int)Monster.GetId(), false);
+        BattleOutput.Panels.ShowUltimateSkillEff(0);
     }
 
     void ToSkill(CCreature enemy)
@@ -40,7 +53,9 @@ sealed partial class CAiMonster
         if (!Monster.CanUseSkillNow(0)) return NoSkill;
         if (!_triggerRage && row.RageSkillId != 0 && row.RageHpPercent / 100f * Monster.GetMaxHP() > Monster.GetHP())
             return row.RageSkillId;
-        return _sequence != null ? GetSkillFromFixedSkillSeq(_sequence) : NoSkill;
+
+        // A stunned boss casts nothing. Later he goes on with the skill that was next, of which he may have warned already.
+        return _sequence != null && !Monster.CheckState(DState.State_Faint) ? GetSkillFromFixedSkillSeq(_sequence) : NoSkill;
     }
 
     /// <summary>The last skill of the list that is ready and reaches; the first one if there is none.</summary>
@@ -62,6 +77,7 @@ sealed partial class CAiMonster
         var skillId = sequence.skillSequence[_skillSeqIndex++];
         if (_skillSeqIndex == sequence.UIWarningCount)
         {
+            _hasWarned = true;
             BattleOutput.Panels.ShowUIWarning((int)Monster.GetId(), true);
         }
         else if (_skillSeqIndex == sequence.UltimateSkillIndex)

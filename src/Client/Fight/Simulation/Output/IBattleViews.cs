@@ -76,6 +76,9 @@ interface IBattleViews
 
     void StopBullet(CViewObject skill);
 
+    /// <summary>Ends the view of a cast that was broken off, together with what it shows on its caster.</summary>
+    void BreakOffSkill(CViewObject skill);
+
     // Effects and sounds. Id 0 plays nothing.
 
     /// <summary>A lifetime of 0 takes that of the effect's row. The callback gets the handle once the effect has loaded.</summary>

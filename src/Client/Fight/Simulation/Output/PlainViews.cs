@@ -68,6 +68,7 @@ class PlainViews : IBattleViews
     public void SetSkillDuration(CViewObject skill, int milliseconds) { }
     public void AimSkill(CViewObject skill, Vector3 startPos, Vector3 dir) { }
     public void StopBullet(CViewObject skill) { }
+    public void BreakOffSkill(CViewObject skill) { }
     public virtual int CreateEffect(int effectId, Vector3 pos, Vector3 rotation, float seconds = 0, float scale = 1,
         Action<int>? loaded = null) => 0;
     public virtual int CreateEffect(int effectId, CViewObject view, int bindType, float scale = 1, Action<int>? loaded = null) => 0;

@@ -95,9 +95,14 @@ sealed partial class UIPanelRotateTip : UIBase
         if (time > timeToLastHitMax) m_OnHitWarningGO.Active = false;
     }
 
-    /// <summary>A second call starts the time again.</summary>
+    /// <summary>A second call starts the time again, and one with 0 ends it.</summary>
     public void ShowUltimateSkillEff(int milliseconds)
     {
+        if (milliseconds < 1)
+        {
+            HideUltimateSkillEff();
+            return;
+        }
         BossUltimateSkillEff.Active = true;
         _ultimateTimer.Start(milliseconds, HideUltimateSkillEff);
     }

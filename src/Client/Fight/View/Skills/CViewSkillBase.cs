@@ -28,6 +28,9 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
     eSkillShowType m_showType;
     float m_curSkillTime;
 
+    /// <summary>The effect on the caster. It ends by itself, often later than the view.</summary>
+    int _casterEffect;
+
     public CViewSkillBase() : this(eMtType.None) { }
 
     /// <summary>The caster's view, unless the logic has ended it.</summary>
@@ -53,6 +56,14 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
         SetSkillDir(dir);
         GetEnt(0)?.SetPos(startPos);
         GetEnt(0)?.SetRot(Facing.Along(dir));
+    }
+
+    /// <summary>Ends the view before its time: its effects go, and what hasn't shown yet never will.</summary>
+    public void BreakOff()
+    {
+        _steps.Clear();
+        CEffectMgr.Instance.Destroy(_casterEffect);
+        m_Destory = true;
     }
 
     public override void Retain() => _needs.AddHolder();
@@ -168,7 +179,8 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
         if (m_casterData is not { } row) return;
         if (caster.GetEnt() is { } model)
             model.PlayAnima(model.GetReplacedAnimId(cast.skillId, FGLua.Pick(row.AnimIds)), BattleEntity.Tracked);
-        AddStep(row.startTime, 0, _ => CEffectMgr.Instance.Create(row.effectId, GetCasterEnt<NewEntity>(), (int)row.bindPoint));
+        AddStep(row.startTime, 0,
+            _ => _casterEffect = CEffectMgr.Instance.Create(row.effectId, GetCasterEnt<NewEntity>(), (int)row.bindPoint));
         for (var i = 0; i < m_flyData.Count && !IsDynamicEffect(); i++)
             AddStep(m_flyData[i].startTime, i, index => MakeOnce(index, m_curSkillCmd.m_endPos));
 

@@ -75,12 +75,22 @@ sealed class CActionMgr
 
     public void InterruptCurrentAction(CCreature creature)
     {
+        BreakOffView(creature);
         if (creature.m_creatueLogic == CmdFspEnum.eFspSendSkill)
         {
             CheckInterruptCastProgress(creature.m_actionParams);
             creature.StopCreatureLogic(abortive: true);
         }
         resetForNextAction(creature);
+    }
+
+    /// <summary>Whatever a channel shows ends with it.</summary>
+    static void BreakOffView(CCreature creature)
+    {
+        if (creature.m_actionLogic == null) return;
+        if (creature.GetSkillInfo(creature.m_actionParams.m_skillId).m_skillObject?.m_mtBase is { } view)
+            BattleOutput.Views.BreakOffSkill(view);
+        (creature as CMonster)?.m_AiMonster?.EndWarnings();
     }
 
     static void CurrentActionFinished(CCreature creature)
@@ -129,6 +139,7 @@ sealed class CActionMgr
     bool Replace(CCreature creature, SkillCsvInfo row, CChannelAction? behaviour)
     {
         if (!CanDoNextAction(creature, row.Id)) return false;
+        if (creature.m_actionParams.m_skillId != row.Id) BreakOffView(creature);            // a repeated skill has its new view already
         creature.m_actionParams.Cleanup();
         creature.m_actionLogic = behaviour;
         return true;
