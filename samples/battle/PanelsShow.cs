@@ -181,7 +181,7 @@ sealed class PanelsShow : WindowShow
     {
         yield return Click(Controls.Transform.Find("panel/static/LeaveBtn")!);
         yield return Until(() => Part("BattleLeave") != null, "the leave question opened");
-        yield return Wait.Seconds(0.25);
+        yield return Wait.RealSeconds(0.25);
     }
 
     /// <summary>Compares the bars with the logic, in every frame of a headless run.</summary>

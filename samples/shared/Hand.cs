@@ -45,7 +45,7 @@ sealed class Hand : Behaviour
                 var way = words[0] == "drag" ? new Vector2(Number(words[1].Split(' ')[^2]), Number(words[1].Split(' ')[^1])) : Vector2.Zero;
                 yield return Drag(Scene.Find(path)?.Transform ?? throw new ArgumentException($"There is no object '{path}'"), way);
             }
-            yield return Wait.Seconds(0.5);
+            yield return Wait.RealSeconds(0.5);
         }
         Sample.End();
     }

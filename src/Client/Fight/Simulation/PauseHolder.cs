@@ -1,6 +1,9 @@
 namespace ZorvGame;
 
-/// <summary>Who keeps a battle paused. It goes on once nobody does.</summary>
+/// <summary>
+/// Who keeps a battle paused. It goes on once nobody does. Whatever the player must see to before he can fight on, such as a box over the
+/// battle, forces its pause: otherwise the marks on the ground would run out meanwhile.
+/// </summary>
 [Flags]
 enum PauseHolder
 {
