@@ -32,6 +32,19 @@ public sealed class HitTests : BattleTest
         Assert.Equal(1000 - dummyHp, dummy.GetPropNum(CREATURE_PROPID_HP_LOSE));
     }
 
+    [Fact]
+    public void A_cure_shows_its_number_only_where_it_heals()
+    {
+        Start();
+        var texts = FloatingTexts();
+        foreach (var health in (int[])[500, 1000])
+        {
+            Hero.SetHp(health);
+            Hero.OnCure(50, Hero);
+        }
+        Assert.Equal(["FIGHT_ADDBLOOD +50"], texts);
+    }
+
     [Theory]
     [InlineData(true, 1000, 990, 50, 190)]
     [InlineData(true, 1000, 900, 100, 180)]
