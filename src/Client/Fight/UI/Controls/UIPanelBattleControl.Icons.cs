@@ -167,12 +167,18 @@ sealed partial class UIPanelBattleControl
     /// <summary>Casts a hero's ultimate if the ultimates are on automatic and his portrait is ready.</summary>
     public void CheckCanAutoUseSkill(int heroId)
     {
-        if (CGlobalCommonMgr.AutoFightStatus == AutoFightEnum.Open && IconOf(heroId) is { IsReady: true }) UseSkillByHero(heroId);
+        if (CGlobalCommonMgr.AutoFightStatus == AutoFightEnum.Open && IconOf(heroId) is { IsReady: true }) CastUltimate(heroId);
     }
 
+    /// <summary>The player has pressed a portrait, or the guide that points at it.</summary>
     public void UseSkillByHero(int heroId)
     {
         SoundMgr.Instance.PlaySound(ClickSound, null);
+        CastUltimate(heroId);
+    }
+
+    void CastUltimate(int heroId)
+    {
         foreach (var icon in m_IconDic.Values)
             if (icon.heroType == heroId) Module?.OnClickHeroHead(icon.playerId);
         CheckCanShowWeakGuide();
