@@ -97,7 +97,7 @@ public sealed class HeadTests : RunningBattleTest
         Assert.True(Vector3.Distance(s_place, root.Child(0).Position) < 0.01f);
         Seconds(1);
         head.SetHud("4", eHUDType.ENEMY_ONCRIT);
-        head.SetBuffHud(2);
+        for (var i = 0; i < 2; i++) head.SetBuffHud(2);         // the second name waits until the first has risen out of its way
         Seconds(0.3);
         Assert.Equal((3, "Shielded"), (root.ChildCount, Below<Text>(Panel.GetHudTextRoot(eHUDType.Buff_Effect)).Single().Content));
 

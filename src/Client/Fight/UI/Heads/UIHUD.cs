@@ -14,6 +14,12 @@ sealed class UIHUD : Behaviour
 {
     /// <summary>The least seconds between two texts.</summary>
     const float m_maxTime = 0.1f;
+
+    /// <summary>
+    /// The seconds that a text with an animation has for itself. Unlike thrown numbers, such texts rise straight, one behind the other.
+    /// </summary>
+    const float CalmSeconds = 0.5f;
+
     const float FlightSeconds = 0.8f;
 
     // The arc, in canvas units for a flight from 0 to 1: upward speed, gravity, the drift towards the
@@ -39,6 +45,9 @@ sealed class UIHUD : Behaviour
     SceneObject m_item = null!;
     float m_curTime;
 
+    /// <summary>When the last text with an animation has risen out of the way.</summary>
+    double _freeFrom;
+
     /// <summary>The parent of the flying texts.</summary>
     public Transform? TextRoot { get; set; }
 
@@ -54,7 +63,7 @@ sealed class UIHUD : Behaviour
     {
         if (m_tempList.Count == 0) return;
         m_curTime += (float)Clock.Delta;
-        if (m_curTime <= m_maxTime) return;
+        if (m_curTime <= m_maxTime || Clock.Time < _freeFrom) return;
         m_curTime = 0;
         Throw(m_tempList.Dequeue());
     }
@@ -69,6 +78,7 @@ sealed class UIHUD : Behaviour
         flight.Drift = (Random.Shared.NextSingle() * 2 - 1) * WidestDrift;
         if (flight.Animation is { } animation)
         {
+            _freeFrom = Clock.Time + CalmSeconds;
             flight.Mover.LocalPosition = Vector3.Zero;
             flight.Mover.LocalScale = Vector3.One;
             animation.m_param = flight;
