@@ -57,8 +57,13 @@ sealed class UIPanelResInit : UIBase
     public void SetBG(int mapId)
     {
         if (!Client.HasStarted || ClientInit.IsLoading) return;
-        foreach (var (image, textureId) in allBGImages.Zip(BattleTables.Map(mapId)?.LoadingBG ?? []))
-            TextureMgr.Instance.LoadSprite(image, textureId, () => image.SceneObject.Active = true);
+        var pictures = BattleTables.Map(mapId)?.LoadingBG ?? [];
+        foreach (var (place, image) in allBGImages.Index())
+        {
+            // Without a picture of its own, the image would still take one that is on its way for the map before.
+            if (place >= pictures.Length || !TextureMgr.Instance.LoadSprite(image, pictures[place], () => image.SceneObject.Active = true))
+                TextureMgr.Instance.UnloadSprite(image);
+        }
     }
 
     public void SetMapId(int mapId) => curMapId = mapId;
