@@ -11,13 +11,15 @@ partial class CViewObject
     /// <summary>
     /// Moves an entity for one frame, and returns its new position. The logic moves only every 64 ms, so the entity runs on along the last
     /// direction while that keeps it near the logic's position. Further off it steers back, and beyond five logic frames' distance it
-    /// jumps. The direction is level, so the ground's height is followed apart from it.
+    /// jumps. The direction is level, so the ground's height is followed apart from it. While the battle is paused, the entity stands.
     /// </summary>
     public static Vector3 _UpdateMove(float time, float deltaTime, NewEntity? ent, MtBaseMoveInfo? info)
     {
         if (ent == null || info == null) return default;
-        var frame = GameServerManager.Instance.Context.currentFrameIndex;
+        var battle = GameServerManager.Instance;
+        var frame = battle.Context.currentFrameIndex;
         var pos = ent.GetPos();
+        if (battle.IsPause()) return pos;
         pos.Y = float.Lerp(pos.Y, info.m_pos.Y, Math.Min(ClimbRate * deltaTime, 1));
         var step = info.m_speed * deltaTime;
         var predicted = pos + info.m_dir * step;

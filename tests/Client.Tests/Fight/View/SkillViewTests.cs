@@ -45,6 +45,89 @@ public sealed class SkillViewTests : ViewTest
         Assert.Empty(Views.OfType<CViewSkillBase>());
     }
 
+    /// <summary>A monster casts at the hero, who stands 4 world units before him.</summary>
+    [Theory]
+    [InlineData(2104, 4, 17, false)]
+    [InlineData(2108, 4, 16, false)]
+    [InlineData(2114, 19, 18, false)]
+    [InlineData(2114, 19, 18, true)]
+    public void A_marked_circle_covers_the_reach_of_the_blow_that_bursts_in_it_unless_a_stun_breaks_it_off(int skillId, int markId,
+        int burstId, bool isStunned)
+    {
+        var hero = StartBattle(2);
+        var chief = Place(hero, 8);
+        foreach (var id in (int[])[markId, burstId])
+            Entities.RemoveEntity(Load<EffectEntity>(eEntityType.eEffectEntity, BattleTables.Effect(id)!.resId).m_hid);
+        Cast(chief, skillId, hero);
+        Play(1.2);
+        var row = BattleTables.Skill(skillId)!;
+        var mark = Assert.Single(LiveEffects(markId));
+        var centre = mark.GetPos();
+        var aim = row.TargetingLogic == TargetType.Target_AeAroundSelf ? chief : (CCreature)hero;
+        Assert.True(Near(centre, aim.m_mtBase!.GetPos()));
+        var reach = (row.Radius + 1) / CMap.UnitsPerWorldUnit;
+        Assert.InRange(mark.m_transform!.Find("zone")!.WorldScale.X, reach, reach + 0.25f);
+
+        if (isStunned) chief.SetState(DState.State_Faint, true);
+        Play(0.2);
+        Assert.Equal(isStunned ? 0 : 1, LiveEffects(markId).Length);
+        Play(0.6);
+        var bursts = LiveEffects(burstId);
+        Assert.Equal(isStunned ? 0 : 1, bursts.Length);
+        Assert.All(bursts, burst => Assert.True(Near(burst.GetPos(), centre, 0.1f)));
+    }
+
+    [Fact]
+    public void The_chief_charges_on_his_own_legs()
+    {
+        var hero = StartBattle(2);
+        var chief = Place(hero, 24);
+        Cast(chief, 2112, hero);
+        Play(0.4);
+        var legs = ((CViewCreature)chief.m_mtBase!).GetEnt()!.cacheAnimator!;
+        Assert.Equal("run", legs.Current().Name);
+        PlayUntil(() => legs.Current().Name == "stand");
+        Assert.False(chief.m_beginMove);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_a_dash_a_hero_is_drawn_where_he_is(bool isPaused)
+    {
+        var hero = StartBattle(5);
+        for (var dash = 0; dash < 4; dash++)
+        {
+            var victim = Place(hero, 12);
+            Cast(hero, 503, victim);
+            Play(0.15);
+            if (isPaused)
+            {
+                GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false);
+                Play(0.5);
+                GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false);
+            }
+            Play(0.6);
+            Assert.InRange(Vector3.Distance(hero.m_mtBase!.GetEnt(0)!.GetPos(), hero.m_mtBase.GetPos()), 0, 0.5f);
+            victim.KillSelf();
+            hero.SetPos(hero.m_iniPos);
+            hero.m_mtBase.SetTeleport(true);
+        }
+    }
+
+    /// <summary>The raiders' chief, who does nothing by himself.</summary>
+    static CMonster Place(CMasterPlayer hero, int unitsAhead)
+    {
+        var monster = hero.Map.CreateMonster(2006, hero.m_curPos + new Vector2d(0, unitsAhead), 180)!;
+        monster.Ai!.IsPause = true;
+        PlayUntil(() => monster.m_mtBase!.GetEnt(0)!.IsInited());
+        Play(1.5);
+        return monster;
+    }
+
+    static void Cast(CCreature caster, int skillId, CCreature target) => caster.PushCommand(
+        new CmdFspLogicSendSkill(skillId, target, target.m_curPos, CAlgoFP.CalcDir(target.m_curPos, caster.m_curPos)));
+
     [Fact]
     public void A_thrown_bullet_without_a_flight_time_arrives_at_once()
     {

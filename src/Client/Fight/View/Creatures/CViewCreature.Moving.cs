@@ -7,6 +7,9 @@ sealed partial class CViewCreature
 {
     const float BlendSeconds = 0.5f, TurnSeconds = 0.2f;
 
+    /// <summary>A model that stops further than this from the logic's position still goes there. A walker always stops nearer.</summary>
+    const float StopTolerance = 0.5f;
+
     /// <summary>The animator's floats "sideslip" (x) and "forward" (y) for each MoveEnum: front, left, right, back.</summary>
     static readonly (Vector2 Free, Vector2 InCombat)[] s_moveBlends =
     [
@@ -20,6 +23,9 @@ sealed partial class CViewCreature
 
     public eMTState m_state;
 
+    /// <summary>A move as fast as a dash has stopped, and the model has yet to arrive.</summary>
+    bool _isArriving;
+
     /// <summary>The row of s_moveBlends that plays; null while the creature stands, sprints or has no blend.</summary>
     MoveEnum? _blendRow;
     bool _isInCombat;
@@ -32,6 +38,7 @@ sealed partial class CViewCreature
     public void PlayMove(MoveEnum moveEnum, bool isInCombat, bool isSprint, bool plyaAni)
     {
         m_state = eMTState.Move;
+        _isArriving = false;
         if (!plyaAni || GetEnt() is not { } model) return;
         if (m_bMaster && !model.IsValid) model.masterNeedCache = true;
         if (!model.HasAnimatorBlendTree)
@@ -50,6 +57,7 @@ sealed partial class CViewCreature
     {
         m_state = eMTState.Idle;
         _blendRow = null;
+        _isArriving = GetEnt(0) is { } entity && entity.GetActive() && Vector3.Distance(entity.GetPos(), GetPos()) > StopTolerance;
         if (GetEnt() is not { } model) return;
         model.masterNeedCache = false;
         if (model.HasAnimatorBlendTree)
@@ -70,6 +78,15 @@ sealed partial class CViewCreature
         if (!m_bMaster || _blendRow == null || entity is not BattleEntity model) return;
         var row = RelativeMove(model);
         if (row != _blendRow) BlendRow(model, row);
+    }
+
+    /// <summary>Takes the model on to where the logic has stopped, at the pace of the last move.</summary>
+    void Arrive(NewEntity entity, float deltaTime)
+    {
+        var way = GetPos() - entity.GetPos();
+        var step = GetSpeed() * deltaTime;
+        _isArriving = way.Length() > step;
+        entity.SetPos(_isArriving ? entity.GetPos() + Facing.Unit(way) * step : GetPos());
     }
 
     /// <summary>

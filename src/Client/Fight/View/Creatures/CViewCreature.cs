@@ -117,6 +117,7 @@ sealed partial class CViewCreature : CViewObject
         if (GetEnt(0) is not { } entity) return !m_Destory;
         _UpdateRotate(entity, deltaTime);
         if (m_state == eMTState.Move && !m_bDead) _UpdateMove(time, deltaTime);
+        else if (_isArriving) Arrive(entity, deltaTime);
         if (GetMoveInfo(0) is { m_teleport: true } record && entity.IsInited())
         {
             record.m_teleport = false;
