@@ -84,13 +84,15 @@ function sites.step()
     if frames_left <= 0 then sites.look(camera.view) end
 end
 
--- The town or camp that a click on this point of the ground means, or nil. A pin's head covers the ground behind its place.
+-- The town or camp that a click on this point of the ground means, or nil. What lies under fog can't be meant, unless it has a pin. A pin's
+-- head covers the ground behind its place.
 function sites.at(point)
     local height = camera.view.height
     for _, site in ipairs(list) do
         local behind = site.look == "pin" and pin_size() * 0.7 or 0
         local distance = math.sqrt((site.x - point.X) ^ 2 + (site.z + behind - point.Z) ^ 2)
-        if site.look and distance < REACH + REACH_BY_HEIGHT * height then return site end
+        local is_seen = site.look == "pin" or site.look and ground.is_clear(site.x, site.z)
+        if is_seen and distance < REACH + REACH_BY_HEIGHT * height then return site end
     end
 end
 
