@@ -35,8 +35,8 @@ public static class Input
     /// <summary>The mouse position. Touch input doesn't change it.</summary>
     public static Vector2 Pointer { get; private set; }
 
-    /// <summary>Where the left button or a finger went down last.</summary>
-    public static Vector2 LastPress => s_tapPosition;
+    /// <summary>Where a button or a finger went down last.</summary>
+    public static Vector2 LastPress { get; private set; }
 
     /// <summary>About when that was, in real seconds. The system tells only that it was since the frame before.</summary>
     public static double LastPressTime { get; private set; }
@@ -114,7 +114,7 @@ public static class Input
         s_keys = default;
         s_places = default;
         s_tapping = false;
-        s_tapPosition = Vector2.Zero;
+        LastPress = Vector2.Zero;
         s_lastUpdate = 0;
         s_clickTime = double.NegativeInfinity;
         LastPressTime = 0;
@@ -137,15 +137,17 @@ public static class Input
                 if (s_buttons.Changed((int)input.Id)) return false;
                 MoveMouse(input.Position);
                 s_buttons.Set((int)input.Id, down);
+                if (down) NotePress(input.Position, now);
                 if (input.Id != 0) break;
-                if (down) Press(TouchList.Mouse, input.Position, now);
+                if (down) s_touches.Begin(TouchList.Mouse, input.Position, CountTap(input.Position, now));
                 else s_touches.Change(TouchList.Mouse, TouchPhase.Ended, input.Position);
                 break;
             case InputKind.Wheel:
                 Wheel += input.Position;
                 break;
             case InputKind.FingerDown:
-                Press(input.Id, input.Position, now);
+                NotePress(input.Position, now);
+                s_touches.Begin(input.Id, input.Position, CountTap(input.Position, now));
                 break;
             case InputKind.FingerMove:
                 s_touches.Change(input.Id, TouchPhase.Moved, input.Position);
@@ -173,8 +175,9 @@ public static class Input
         s_touches.Change(TouchList.Mouse, TouchPhase.Moved, position);
     }
 
-    static void Press(long id, Vector2 position, double now)
+    static void NotePress(Vector2 position, double now)
     {
+        LastPress = position;
         LastPressTime = s_lastUpdate + Math.Min(now - s_lastUpdate, LongFrame) / 2;
         IsRepeat = LastPressTime - s_clickTime < DoubleClickSeconds && Vector2.Distance(position, s_clickPosition) <= TapDistance;
         if (!IsRepeat)
@@ -182,7 +185,6 @@ public static class Input
             s_clickTime = LastPressTime;
             s_clickPosition = position;
         }
-        s_touches.Begin(id, position, CountTap(position, now));
     }
 
     static int CountTap(Vector2 position, double now)

@@ -56,10 +56,13 @@ sealed partial class ZVUIManager
         return false;
     }
 
-    /// <summary>Where the first touch is, or where it was when this was last asked during a touch.</summary>
+    /// <summary>
+    /// In a pointer's event, where that pointer is. Elsewhere where the first touch is, or where it was when this was last asked.
+    /// </summary>
     public static Vector2 GetTouchScreenPos()
     {
-        if (!Input.Touches.IsEmpty) _lastScreenPos = Input.Touches[0].Position;
+        if (UIEvents.Current is { } pointer) _lastScreenPos = pointer.Position;
+        else if (!Input.Touches.IsEmpty) _lastScreenPos = Input.Touches[0].Position;
         return _lastScreenPos;
     }
 }

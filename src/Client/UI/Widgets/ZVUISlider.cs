@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.UI.Controls;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
+using Engine.UI.Pointers;
 
 namespace Client.UI.Widgets;
 
@@ -25,6 +26,7 @@ sealed class ZVUISlider : Behaviour
     [Setting] float m_value;
     float _lastProgress = -1;
     bool _isHeld;
+    PointerEvent? _holder;          // the pointer that holds it; null if a script has pressed it
     Callback? _onSubmit, _onChange;
 
     public float Value
@@ -88,23 +90,33 @@ sealed class ZVUISlider : Behaviour
         events.onUp += Release;
     }
 
-    void Hold(SceneObject part) => _isHeld = true;
+    void Hold(SceneObject part) => TakeHold();
 
     void HoldAndTouch(SceneObject part)
     {
-        _isHeld = true;
-        Touch();
+        if (TakeHold()) Touch();
     }
 
     void Drag(SceneObject part, Vector2 delta)
     {
-        if (Math.Abs(delta.X) > Math.Abs(delta.Y) == IsHorizontal) Touch();
+        if (TakeHold() && Math.Abs(delta.X) > Math.Abs(delta.Y) == IsHorizontal) Touch();
     }
+
+    /// <summary>False while another pointer holds the slider: two of them would pull it to and fro.</summary>
+    bool TakeHold()
+    {
+        if (IsHeldByAnother) return false;
+        _isHeld = true;
+        _holder = UIEvents.Current;
+        return true;
+    }
+
+    bool IsHeldByAnother => _isHeld && _holder is { IsHeld: true } && _holder != UIEvents.Current;
 
     /// <summary>One tap may be released twice.</summary>
     void Release(SceneObject part)
     {
-        if (!_isHeld) return;
+        if (!_isHeld || IsHeldByAnother) return;
         _isHeld = false;
         UpdateForeground();
         _onSubmit?.Invoke();
@@ -128,7 +140,7 @@ sealed class ZVUISlider : Behaviour
         var length = IsHorizontal ? foregroundSize.X : foregroundSize.Y;
         var space = thumb == null ? Transform : thumb.Parent!;
         if (length <= 0 || ZVUIManager.uiCamera is not { } camera) return;
-        var point = space.ToLocal(camera.ScreenToWorld(ZVUIUtils.GetLastTouchPos())).AsVector2();
+        var point = space.ToLocal(camera.ScreenToWorld(ZVUIEvent.GetCurrentPosition())).AsVector2();
         var before = m_value;
         Value = 0.5f + Vector2.Dot(point, Way) / length;
         if (this != null && m_value != before) _onAllChange?.Invoke(Transform);

@@ -46,7 +46,10 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
     /// <summary>The content's velocity in canvas units per second.</summary>
     public Vector2 Velocity { get; set; }
 
-    protected bool IsHeld { get; set; }
+    /// <summary>The pointer whose drag has begun here and not ended. Another one would pull the content to and fro, so it isn't heard.</summary>
+    protected PointerEvent? Holder { get; private set; }
+
+    protected bool IsHeld { get; private set; }
 
     /// <summary>
     /// Whether a drag or the wheel on this axis concerns the view. One that holds its content still may want to hear of them all the same.
@@ -91,6 +94,7 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
 
     protected override void OnDisable()
     {
+        Holder = null;
         IsHeld = false;
         StopMovement();
     }
@@ -100,19 +104,42 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
         if (e.Button == PointerButton.Left) StopMovement();
     }
 
-    // The drag handlers read only Position and PressCamera, because a nested view forwards events with an altered position.
-
-    public virtual void OnBeginDrag(PointerEvent e)
+    void IBeginDragHandler.OnBeginDrag(PointerEvent e)
     {
-        if (e.Button != PointerButton.Left || !IsOn || !Content.IsAlive()) return;
+        if (e.Button != PointerButton.Left || Holder is { IsDragging: true } && Holder != e) return;
+        Holder = e;
+        OnBeginDrag(e);
+    }
+
+    void IDragHandler.OnDrag(PointerEvent e)
+    {
+        if (e == Holder) OnDrag(e);
+    }
+
+    void IEndDragHandler.OnEndDrag(PointerEvent e)
+    {
+        if (e == Holder) EndDrag(e);
+    }
+
+    protected void EndDrag(PointerEvent e)
+    {
+        Holder = null;
+        OnEndDrag(e);
+    }
+
+    // These read only Position and PressCamera, because a nested view forwards events with an altered position.
+
+    protected virtual void OnBeginDrag(PointerEvent e)
+    {
+        if (!IsOn || !Content.IsAlive()) return;
         View.TryGetLocalPoint(e.Position, e.PressCamera, out var point);
         TakeHold(point);
         IsHeld = true;
     }
 
-    public virtual void OnDrag(PointerEvent e)
+    protected virtual void OnDrag(PointerEvent e)
     {
-        if (e.Button != PointerButton.Left || !IsHeld || !IsOn || !Content.IsAlive()) return;
+        if (!IsHeld || !IsOn || !Content.IsAlive()) return;
         if (!View.TryGetLocalPoint(e.Position, e.PressCamera, out var point)) return;
         _dragPoint = point;
         var position = _pressPosition + point - _pressPoint;
@@ -123,10 +150,7 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
         MoveTo(position);
     }
 
-    public virtual void OnEndDrag(PointerEvent e)
-    {
-        if (e.Button == PointerButton.Left) IsHeld = false;
-    }
+    protected virtual void OnEndDrag(PointerEvent e) => IsHeld = false;
 
     protected internal override void LateStep()
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Drawing;
+using Engine.Frames;
 using Engine.Objects;
 
 namespace Engine.UI.Pointers;
@@ -23,6 +24,13 @@ public sealed class PointerEvent(int id, PointerButton button = PointerButton.Le
     public UIHit Hit { get; internal set; }
 
     public Vector2 PressPosition { get; internal set; }
+
+    /// <summary>When the press was, and whether it only repeats another one; see Input.</summary>
+    public double PressTime { get; internal set; }
+    public bool IsRepeat { get; internal set; }
+
+    /// <summary>From the press up to and including the frame of the release.</summary>
+    public bool IsHeld => Clock.Frame <= LastHeldFrame;
 
     /// <summary>The camera of the graphic that was pressed.</summary>
     public Camera? PressCamera { get; internal set; }
@@ -52,6 +60,8 @@ public sealed class PointerEvent(int id, PointerButton button = PointerButton.Le
 
     /// <summary>The pointer's real position, unaffected by handlers that change Position.</summary>
     internal Vector2 TruePosition { get; set; }
+
+    internal long LastHeldFrame { get; set; } = -1;
 
     internal void Forget()
     {

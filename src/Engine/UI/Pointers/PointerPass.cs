@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Devices;
+using Engine.Frames;
 using Engine.Inputs;
 using Engine.Objects;
 
@@ -51,7 +52,11 @@ static class PointerPass
 
     public static void Clear()
     {
-        foreach (var pointer in s_all) pointer.Forget();
+        foreach (var pointer in s_all)
+        {
+            pointer.Forget();
+            pointer.LastHeldFrame = -1;
+        }
         s_all.Clear();
         UIEvents.Select(null);
     }
@@ -98,6 +103,9 @@ static class PointerPass
         var under = e.Hit.SceneObject;
         if (UIEvents.Selected != null && UIEvents.FindHandler<ISelectHandler>(under) != UIEvents.Selected) UIEvents.Select(null);
         e.PressPosition = e.Position;
+        e.PressTime = Input.LastPressTime;
+        e.IsRepeat = Input.IsRepeat;
+        e.LastHeldFrame = long.MaxValue;
         e.PressCamera = e.Hit.Camera;
         e.UsesDragThreshold = true;
         e.ClickTarget = UIEvents.FindHandler<IPointerClickHandler>(under);
@@ -136,6 +144,7 @@ static class PointerPass
 
     static void Release(PointerEvent e, bool cancelled)
     {
+        e.LastHeldFrame = Clock.Frame;
         // Of two fingers that are lifted in one frame, the first may have closed the panel that both have pressed.
         var isLeaving = IsLeaving(e.ClickTarget);
         Up(e);

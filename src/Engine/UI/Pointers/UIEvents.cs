@@ -13,6 +13,9 @@ public static class UIEvents
     /// <summary>Raised after the handlers of one interface on an object were called. For logs and tests.</summary>
     public static event Action<SceneObject, Type>? Handled;
 
+    /// <summary>The pointer of which a handler is being told; null outside of handlers.</summary>
+    public static PointerEvent? Current { get; private set; }
+
     /// <summary>The selected object, which receives keyboard input.</summary>
     public static SceneObject? Selected { get; private set; }
 
@@ -39,7 +42,7 @@ public static class UIEvents
             if (handler.IsDestroyed) continue;
             try
             {
-                call((T)(object)handler, e);
+                Tell(e, (T)(object)handler, call);
             }
             catch (Exception error)
             {
@@ -49,6 +52,21 @@ public static class UIEvents
         if (handlers.Items.Count == 0) return false;
         Handled?.Invoke(target, typeof(T));
         return true;
+    }
+
+    /// <summary>Makes one call in which this pointer is the current one. For what isn't told by an event, such as each step of a hold.</summary>
+    public static void Tell<T>(PointerEvent? pointer, T listener, Action<T, PointerEvent> call)
+    {
+        var before = Current;
+        Current = pointer;
+        try
+        {
+            call(listener, pointer!);
+        }
+        finally
+        {
+            Current = before;
+        }
     }
 
     /// <summary>The nearest object, this one or above, with a handler of this kind.</summary>

@@ -130,7 +130,7 @@ sealed partial class ZVUIListView
         _onDragInView = callback;
     }
 
-    public override void OnDrag(PointerEvent e)
+    protected override void OnDrag(PointerEvent e)
     {
         base.OnDrag(e);
         if (_onDragInView != null && this != null) _onDragInView.CallAll(IsPreviewIndex(_dragInViewItemIndex));

@@ -12,7 +12,6 @@ namespace Client.UI.Widgets.Lists.Scrolling;
 class NestedScrollRect : ScrollRect
 {
     ScrollRect? parentScrollRect;
-    PointerEvent? _drag;            // the pointer whose drag has begun here and not ended
     bool _passHorizontal = true, _passVertical = true;
 
     // In screen pixels: the pointer as it last came in, as the outer view sees it, and as this one sees it.
@@ -34,9 +33,8 @@ class NestedScrollRect : ScrollRect
         if (parentScrollRect != null) parentScrollRect.OnPotentialDrag(e);
     }
 
-    public override void OnBeginDrag(PointerEvent e)
+    protected override void OnBeginDrag(PointerEvent e)
     {
-        _drag = e;
         _lastPointer = e.Position;
         _lastPassPos = e.Position;
         _lastInnerPos = e.Position;
@@ -53,28 +51,21 @@ class NestedScrollRect : ScrollRect
         if (PassOn<IBeginDragHandler>(e, static (h, e) => h.OnBeginDrag(e))) base.OnBeginDrag(e);
     }
 
-    public override void OnDrag(PointerEvent e)
+    protected override void OnDrag(PointerEvent e)
     {
         if (PassOn<IDragHandler>(e, static (h, e) => h.OnDrag(e))) base.OnDrag(e);
     }
 
-    public override void OnEndDrag(PointerEvent e)
+    protected override void OnEndDrag(PointerEvent e)
     {
-        _drag = null;
         PassOn<IEndDragHandler>(e, static (h, e) => h.OnEndDrag(e));
         base.OnEndDrag(e);
-    }
-
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        _drag = null;
     }
 
     protected override void LateStep()
     {
         // The inner list or button that passed the drag on has been hidden or destroyed, so it couldn't pass on the end.
-        if (_drag is { IsDragging: false } ended) OnEndDrag(ended);
+        if (Holder is { IsDragging: false } ended) EndDrag(ended);
         if (this != null) base.LateStep();
     }
 

@@ -62,7 +62,7 @@ partial class ZVUIScrollView : IPointerDownHandler, IPointerUpHandler
 
     void IPointerUpHandler.OnPointerUp(PointerEvent e) => _onPressCallback.CallAll(false);
 
-    public override void OnBeginDrag(PointerEvent e)
+    protected override void OnBeginDrag(PointerEvent e)
     {
         base.OnBeginDrag(e);
         IsDragging = true;
@@ -70,7 +70,7 @@ partial class ZVUIScrollView : IPointerDownHandler, IPointerUpHandler
         if (HearsDrags) StopAutoScroll();
     }
 
-    public override void OnDrag(PointerEvent e)
+    protected override void OnDrag(PointerEvent e)
     {
         base.OnDrag(e);
         IsDragging = true;
@@ -80,7 +80,7 @@ partial class ZVUIScrollView : IPointerDownHandler, IPointerUpHandler
         else _onOutOffsetDrag.CallAll();
     }
 
-    public override void OnEndDrag(PointerEvent e)
+    protected override void OnEndDrag(PointerEvent e)
     {
         base.OnEndDrag(e);
         IsDragging = false;
