@@ -126,6 +126,8 @@ public sealed class PointerTests : CanvasScene
         Assert.Equal("label", Hit(0, 0));
         _list.Get<Canvas>()!.SortingOrder = -1;
         Assert.Equal("far", Hit(0, 0));
+        _far.LocalScale = new Vector3(-1, 1, 1);                    // mirrored
+        Assert.Equal("far", Hit(0, 0));
         _far.LocalEuler = new Vector3(0, 180, 0);                   // shows its back
         Assert.Equal("label", Hit(0, 0));
     }

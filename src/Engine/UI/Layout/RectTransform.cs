@@ -128,20 +128,16 @@ public sealed class RectTransform : Transform
     /// Returns false and (0, 0) if the ray is parallel to the plane.
     /// </summary>
     public bool TryGetLocalPoint(Vector2 screen, Camera? camera, out Vector2 point) =>
-        TryHit(camera.IsAlive() ? camera.ScreenRay(screen) : new Ray(new Vector3(screen, -1), Vector3.UnitZ), out point, out _);
+        TryHit(camera.IsAlive() ? camera.ScreenRay(screen) : new Ray(new Vector3(screen, -1), Vector3.UnitZ), out point);
 
-    /// <summary>
-    /// Intersects a ray's line with the rectangle's plane, even behind the ray's origin. isBehind is true if the ray hits the back
-    /// face.
-    /// </summary>
-    internal bool TryHit(in Ray ray, out Vector2 point, out bool isBehind)
+    /// <summary>Intersects a ray's line with the rectangle's plane, from either side, and even behind the ray's origin.</summary>
+    internal bool TryHit(in Ray ray, out Vector2 point)
     {
         var world = World;
         Vector3 right = new(world.M11, world.M12, world.M13), up = new(world.M21, world.M22, world.M23);
         var normal = Vector3.Cross(right, up);
         var slope = Vector3.Dot(ray.Direction, normal);
         point = default;
-        isBehind = slope < 0;
         if (MathF.Abs(slope) <= 1e-6f * normal.Length()) return false;          // seen edge on, or scaled to zero
         var at = ray.At(Vector3.Dot(world.Translation - ray.Origin, normal) / slope) - world.Translation;
         point = new Vector2(Vector3.Dot(at, right) / right.LengthSquared(), Vector3.Dot(at, up) / up.LengthSquared());

@@ -61,8 +61,10 @@ public static class UIRays
 
     static bool IsHit(Graphic graphic, in Ray ray, Vector2 point, Camera camera)
     {
-        if (!graphic.RectTransform.TryHit(ray, out var place, out var isBehind) || isBehind) return false;
+        if (!graphic.RectTransform.TryHit(ray, out var place)) return false;
         if (!graphic.RectTransform.Rect.Inset(graphic.RaycastPadding).Contains(place) || !graphic.IsHitAt(place)) return false;
+        // One that is turned round can't be hit, but one that is mirrored by its scale can.
+        if (Vector3.Dot(ray.Direction, graphic.Transform.Forward) < 0) return false;
         for (var at = graphic.Transform; at is not null; at = at.Parent)
         {
             var components = at.SceneObject.Components;
