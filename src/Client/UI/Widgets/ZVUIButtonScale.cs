@@ -12,7 +12,16 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     IZVUIRecycleListener
 {
     /// <summary>The only graphic to tint. Without one, all graphics of the tree are tinted, and keep their alpha.</summary>
-    [Setting] public Graphic? target;
+    [Setting]
+    public Graphic? target
+    {
+        get;
+        set
+        {
+            field = value;
+            _seenColor = value.OrNull()?.Color;
+        }
+    }
 
     [Setting] public bool enableScale;
 
@@ -22,7 +31,7 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     [Setting] public float scaleDuration = 0.1f;
     [Setting] public Vector3 tweenScaleRate = new(0.85f);
 
-    /// <summary>The colour that target gets back.</summary>
+    /// <summary>The colour that target gets back. One that a script has given it since takes its place.</summary>
     [Setting] public Color rawColor = Color.White;
 
     [Setting] public Color hoverColor = new(0.836f, 0.836f, 0.836f);
@@ -41,9 +50,15 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     ColorState _colorState;
     Tween scaleTween;
 
-    // The tree's graphics and their colours, as they were at the first tint.
+    // The tree's graphics at the first tint, and the colours that they get back.
     List<Graphic>? _renders;
     List<Color>? _rawColors;
+
+    /// <summary>The tint that shows. A graphic of another colour has been given that since.</summary>
+    Color? _tint;
+
+    /// <summary>The colour of target when this component has looked last.</summary>
+    Color? _seenColor;
 
     enum ColorState { Normal, Hover, Pressed }
 
@@ -67,11 +82,17 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
 
     public void RestoreColor()
     {
-        if (target != null) target.Color = rawColor;
+        if (target != null)
+        {
+            NoteGivenColor(target);
+            target.Color = rawColor;
+            _seenColor = rawColor;
+        }
         else for (var i = 0; i < _renders?.Count; i++)
         {
-            if (_renders[i] != null) _renders[i].Color = _rawColors![i];
+            if (_renders[i] != null && IsTinted(_renders[i])) _renders[i].Color = _rawColors![i].WithAlpha(_renders[i].Color.A);
         }
+        _tint = null;
     }
 
     protected override void Awake() => SceneObject.GetAbove<IZVUIRecycler>(activeOnly: false)?.AddUIRecycleListener(this, this);
@@ -80,6 +101,7 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     {
         enableGrey = false;
         if (!_hasInitScale) TakeRestScale();
+        if (!_hasInitScale) _seenColor = target.OrNull()?.Color;
         _hasInitScale = true;
         scaleTween.Kill();
         if (_depth > 0) SetDepth(0);
@@ -127,7 +149,9 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     {
         if (target != null)
         {
+            NoteGivenColor(target);
             target.Color = color;
+            _seenColor = color;
             return;
         }
         if (_renders is null)
@@ -136,7 +160,20 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
             SceneObject.GetAllBelow(_renders, activeOnly: false);
             _rawColors = _renders.ConvertAll(static graphic => graphic.Color);
         }
-        foreach (var graphic in _renders)
-            if (graphic != null) graphic.Color = color.WithAlpha(graphic.Color.A);
+        for (var i = 0; i < _renders.Count; i++)
+        {
+            var graphic = _renders[i];
+            if (graphic == null) continue;
+            if (!IsTinted(graphic)) _rawColors![i] = graphic.Color;
+            graphic.Color = color.WithAlpha(graphic.Color.A);
+        }
+        _tint = color;
+    }
+
+    bool IsTinted(Graphic graphic) => _tint is { } tint && graphic.Color == tint.WithAlpha(graphic.Color.A);
+
+    void NoteGivenColor(Graphic graphic)
+    {
+        if (_seenColor is { } seen && graphic.Color != seen) rawColor = graphic.Color;
     }
 }

@@ -131,6 +131,33 @@ public sealed class ControlTests : UITest
         Assert.Equal(Vector3.One, button.LocalScale);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_pressed_button_gets_back_the_colours_that_it_was_given_last(bool hasTarget)
+    {
+        var picture = Box("button", Window("Shop").Transform).SceneObject.Add<Image>();
+        var feedback = picture.SceneObject.Add<ZVUIButtonScale>();
+        if (hasTarget) feedback.target = picture;
+        feedback.enableGrey = true;
+        void Press(Color whilePressed)
+        {
+            feedback.OnPointerDown(null);
+            Assert.Equal(feedback.pressedColor, picture.Color);
+            if (whilePressed != default) picture.Color = whilePressed;
+            feedback.OnPointerUp(null);
+        }
+        Press(default);
+        Assert.Equal(Color.White, picture.Color);
+        picture.Color = new Color(1, 0, 0);
+        Press(default);
+        Assert.Equal(new Color(1, 0, 0), picture.Color);
+        Press(new Color(0, 1, 0));
+        Assert.Equal(new Color(0, 1, 0), picture.Color);
+        feedback.RestoreColor();
+        Assert.Equal(new Color(0, 1, 0), picture.Color);
+    }
+
     [Fact]
     public void The_style_pool_hands_out_its_spares_and_then_copies()
     {
