@@ -96,6 +96,24 @@ public sealed class ModelViewTests : UITest
     }
 
     [Fact]
+    public void A_model_in_two_pictures_is_drawn_for_either_and_leaves_both()
+    {
+        var model = Model();
+        var images = (RawImage[])[Box("one", _tab).SceneObject.Add<RawImage>(), Box("two", _tab).SceneObject.Add<RawImage>()];
+        foreach (var image in images) ZVUINew.RenderModelToImage(model, image.Transform);
+        images[1].SceneObject.Active = false;
+        Frames(2);
+        Assert.True(model.SceneObject.GetBelow<Camera>()!.Enabled);
+
+        model.Get<ModelRenderController>()!.ReleaseTemporary();
+        Assert.DoesNotContain(images, static image => image.Enabled);
+        model.Get<ModelRenderController>()!.Refresh();
+        Assert.All(images, static image => Assert.True(image.Enabled && image.Texture != null));
+        model.SceneObject.DestroyNow();
+        Assert.DoesNotContain(images, static image => image.Enabled);
+    }
+
+    [Fact]
     public void Views_on_a_tab_that_is_never_shown_draw_nothing_and_leave_nothing()
     {
         _tab.SceneObject.Active = false;

@@ -25,6 +25,9 @@ sealed class ModelRenderController : Behaviour
     Camera? m_camera;
     RenderTexture? m_camera_render_texture;
 
+    /// <summary>All images that have been given the texture. Another model may have taken one over since.</summary>
+    readonly List<RawImage> _images = [];
+
     /// <summary>Null also when the camera was destroyed, as happens when a script empties the model.</summary>
     Camera? LiveCamera => m_camera.OrNull();
 
@@ -58,7 +61,10 @@ sealed class ModelRenderController : Behaviour
     RenderTexture LoadTexture()
     {
         Debuger.Log("重新取Texture");
+        var released = m_camera_render_texture;
         m_camera_render_texture = ZVUINew.LoadModelRenderTexture(Name);
+        foreach (var image in _images)
+            if (image != null && released is not null && ReferenceEquals(image.Texture, released)) Show(image);
         return m_camera_render_texture;
     }
 
@@ -75,10 +81,18 @@ sealed class ModelRenderController : Behaviour
             image = texture_trans.SceneObject.Add<RawImage>();
             image.Material = ZVUISceneToImage.GetRenderTextureMat();
         }
-        image.Texture = MCameraRenderTexture;
-        image.Enabled = true;
+        if (!_images.Contains(image)) _images.Add(image);
+        Show(image);
         return texture_trans;
     }
+
+    void Show(RawImage image)
+    {
+        image.Texture = MCameraRenderTexture;
+        image.Enabled = true;
+    }
+
+    bool Shows(RawImage image) => image != null && image.Texture == m_camera_render_texture;
 
     /// <summary>Moves the model to its own place and layer, and sets up the camera. Further calls add nothing.</summary>
     public void Init()
@@ -231,7 +245,14 @@ sealed class ModelRenderController : Behaviour
 
     protected override void LateStep()
     {
-        if (m_camera != null) m_camera.Enabled = m_camera_render_texture != null && ZVUINew.IsOnScreen(texture_trans);
+        if (m_camera != null) m_camera.Enabled = m_camera_render_texture != null && IsSeen();
+    }
+
+    bool IsSeen()
+    {
+        foreach (var image in _images)
+            if (Shows(image) && ZVUINew.IsOnScreen(image.Transform)) return true;
+        return false;
     }
 
     /// <summary>A model that was set up on a tab that is never shown also has a place and a texture to give back.</summary>
@@ -244,14 +265,12 @@ sealed class ModelRenderController : Behaviour
         DestroyTexture();
     }
 
-    /// <summary>
-    /// The image is switched off too, since it would be a white box without its texture. Another model may have taken it over by now.
-    /// </summary>
+    /// <summary>Its images are switched off too, since they would be white boxes without it.</summary>
     void DestroyTexture()
     {
         if (m_camera_render_texture == null) return;
-        if (texture_trans != null && texture_trans.Get<RawImage>() is { } image && image.Texture == m_camera_render_texture)
-            image.Enabled = false;
+        foreach (var image in _images)
+            if (Shows(image)) image.Enabled = false;
         m_camera_render_texture.DestroyNow();
     }
 }
