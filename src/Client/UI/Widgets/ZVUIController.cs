@@ -18,33 +18,52 @@ sealed class ZVUIController : Behaviour, IUIWindowListener, ILoadLateUpdate
     Animator? controller;
     string _curTrigger = "";
 
-    /// <summary>Only stores the path; an empty one is ignored.</summary>
+    bool HasLoaded => controller != null && controller.Controller != null;
+
+    /// <summary>Only stores the path; an empty one is ignored. The first controller that has been loaded stays.</summary>
     public void SetControllerName(string? path)
     {
-        if (!string.IsNullOrEmpty(path)) m_controller_path = path;
+        if (string.IsNullOrEmpty(path)) return;
+        if (HasLoaded && path != m_controller_path)
+            Debuger.LogWarning($"[ZVUIController] '{SceneObject.Path}' keeps its first controller, '{m_controller_path}'. "
+                + $"To play '{path}' instead, call ZVUINew.SetAnimator");
+        m_controller_path = path;
     }
 
     public void LoadController()
     {
         ZVUIManager.RemoveLastLateUpdate(this);
-        // A controller whose bundle was still being downloaded is asked for again.
-        if (controller != null && controller.Controller != null || m_controller_path == "") return;
-        var name = Path.GetFileName(m_controller_path);
-        var (path, asset) = ZVUINew.Redirect(m_controller_path, name, ZVUINew.GetControllerBundle(name));
+        if (HasLoaded || m_controller_path == "") return;
+        var wanted = m_controller_path;
+        var name = Path.GetFileName(wanted);
+        var (path, asset) = ZVUINew.Redirect(wanted, name, ZVUINew.GetControllerBundle(name));
         controller = SceneObject.GetOrAdd<Animator>();
-        controller.Controller = ResMgr.GetController(path, SceneObject, asset) as AnimatorController;
+        ResMgr.LoadController(path, asset, loaded => Take(loaded as AnimatorController, wanted));
+    }
+
+    /// <summary>The controller may have been downloaded first. If another one is wanted by now, that one is loaded.</summary>
+    void Take(AnimatorController? loaded, string path)
+    {
+        if (this == null || controller == null || HasLoaded) return;
+        if (path != m_controller_path)
+        {
+            LoadController();
+            return;
+        }
+        controller.Controller = loaded;
+        if (_curTrigger != "" && loaded != null) ZVUINew.SetAnimatorTrigger(_curTrigger, Transform);
     }
 
     /// <summary>Fires the trigger of this name and returns 0, or else plays the state of this name and returns its seconds.</summary>
     public float SetTrigger(string trigger)
     {
+        _curTrigger = trigger.Trim();
         LoadController();
-        if (controller == null || controller.Controller == null)
+        if (!HasLoaded)
         {
             Debuger.LogError("[ZVUIController]GetComponent Animator null " + Name);
             return 0;
         }
-        _curTrigger = trigger.Trim();
         return ZVUINew.SetAnimatorTrigger(_curTrigger, Transform);
     }
 
