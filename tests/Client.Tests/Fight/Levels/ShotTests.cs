@@ -150,6 +150,25 @@ public sealed class ShotTests : LevelTest
             CMonsterMgr.IsExistMonsterByCamp(2), CMonsterMgr.IsExistMonsterByCamp(1)));
     }
 
+    [Fact]
+    public void The_callbacks_of_a_group_may_start_others()
+    {
+        WriteLevel(spawners: "1,11,1 2,12,1");
+        Start(OwnLevel);
+        List<int> ended = [];
+        void Begin(int spawn, int serial, Action<CCreature?>? onSpawn = null) =>
+            SpawnMgr.Instance.SpawnGroup(new(spawn, ShotId: serial % 2, OwnLevel, serial), serial == 1 ? Next : ended.Add, onSpawn);
+        void Next(int serial)
+        {
+            ended.Add(serial);
+            Begin(2, 2);
+            Begin(2, 3);
+        }
+        Begin(1, 1, _ => Begin(2, 4));
+        StepUntil(() => ended.Count == 4);
+        Assert.Equal(4, CMonsterMgr.All().Count);
+    }
+
     [Theory]
     [InlineData("1;2", 2, 2)]
     [InlineData(";2;0;", 1, 1)]

@@ -12,6 +12,9 @@ sealed class SpawnMgr : ServerSingleton<SpawnMgr>
     readonly Dictionary<int, List<SpawnGroup>> shotGroupsDic = [];
     readonly List<SpawnGroup> waitRemoveGroups = [];
 
+    /// <summary>The groups of the present step. Their callbacks may start and end others.</summary>
+    readonly List<SpawnGroup> _stepped = [];
+
     /// <summary>All groups, in the order in which they are stepped.</summary>
     public IEnumerable<SpawnGroup> Groups => shotGroupsDic.Values.SelectMany(static groups => groups);
 
@@ -88,10 +91,12 @@ sealed class SpawnMgr : ServerSingleton<SpawnMgr>
 
     public void Tick()
     {
-        foreach (var group in waitRemoveGroups) DestoryGroup(group);
+        for (var i = 0; i < waitRemoveGroups.Count; i++) DestoryGroup(waitRemoveGroups[i]);
         waitRemoveGroups.Clear();
-        foreach (var groups in shotGroupsDic.Values)
-            foreach (var group in groups) group.Update();
+        foreach (var groups in shotGroupsDic.Values) _stepped.AddRange(groups);
+        foreach (var group in _stepped)
+            if (shotGroupsDic.TryGetValue(group.ShotId, out var groups) && groups.Contains(group)) group.Update();
+        _stepped.Clear();
     }
 
     /// <summary>The group is destroyed at the next step.</summary>
