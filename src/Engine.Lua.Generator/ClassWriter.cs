@@ -130,9 +130,9 @@ sealed class ClassWriter
             }
             var key = indexer.Parameters[0].Type;
             var item = $"{_this}[{Types.Get(key, 2)}]";
-            if (indexer.GetMethod != null) get.Append($"if ({Types.Is(key, 2, "Reads")}) return {Types.Push(indexer.Type, item)}; ");
+            if (indexer.GetMethod != null) get.Append($"if ({Types.Is(key, 2, "Cuts")}) return {Types.Push(indexer.Type, item)}; ");
             if (indexer.SetMethod != null)
-                set.Append($"if ({Types.Is(key, 2, "Reads")}) {{ {item} = {Types.Get(indexer.Type, 3)}; return 0; }} ");
+                set.Append($"if ({Types.Is(key, 2, "Cuts")}) {{ {item} = {Types.Get(indexer.Type, 3)}; return 0; }} ");
         }
         if (get.Length + set.Length == 0) return;
         AddFunction("_item_get", $"{get}return 0;");
@@ -216,10 +216,15 @@ sealed class ClassWriter
         var end = isEquality
             ? "return s.Push(false);"
             : $"throw s.NoOverload(\"{string.Join(", ", overloads.Select(o => o.Signature))}\");";
+        // If no overload fits as it is, a number may stand for a text, and after that a number with a fraction for a whole one.
+        if (ordered.Any(o => o.TakesWhole))
+        {
+            AddFunction($"{name}Cut", Choose(ordered.Where(o => o.TakesWhole), o => o.Condition(overloads, "Cuts")) + end);
+            end = $"return {name}Cut(s);";
+        }
         if (ordered.Any(o => o.TakesText))
         {
-            // If no overload fits as it is, a number may stand for a text.
-            AddFunction($"{name}Text", Choose(ordered.Where(o => o.TakesText), o => o.Condition(overloads, readsNumbers: true)) + end);
+            AddFunction($"{name}Text", Choose(ordered.Where(o => o.TakesText), o => o.Condition(overloads, "Reads")) + end);
             end = $"return {name}Text(s);";
         }
         AddFunction(name, Choose(ordered, o => o.Condition(overloads)) + end);

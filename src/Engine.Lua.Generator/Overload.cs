@@ -43,6 +43,9 @@ sealed class Overload
     /// <summary>Whether a number could stand for a text.</summary>
     public bool TakesText => !IsOperator && _given.Any(p => !p.IsParams && Types.Kind(p.Type) is "string" or "bytes");
 
+    /// <summary>Whether a number with a fraction could stand for a whole one.</summary>
+    public bool TakesWhole => !IsOperator && _given.Any(p => !p.IsParams && Types.Kind(p.Type) is "int" or "whole");
+
     public int Rank => _given.Sum(p => Types.Rank(p.Type));
 
     public int Breadth => _given.Sum(p => Types.Breadth(p.Type)) + (TakesRest ? 10_000 : 0);
@@ -62,7 +65,7 @@ sealed class Overload
     }
 
     /// <summary>Generates the condition that selects this overload, among all, for the values on the stack.</summary>
-    public string Condition(List<Overload> all, bool readsNumbers = false)
+    public string Condition(List<Overload> all, string with = "Is")
     {
         var tests = new List<string>();
         var required = _given.Count(p => !p.IsOptional && !p.IsParams);
@@ -76,7 +79,7 @@ sealed class Overload
         {
             if (_given[i].IsParams) continue;
             string test;
-            if (readsNumbers) test = Types.Is(_given[i].Type, _first + i, "Reads");
+            if (with != "Is") test = Types.Is(_given[i].Type, _first + i, with);
             else if (all.Any(other => TakesBytesFor(other, i))) test = $"s.IsText({_first + i})";
             else test = Types.Is(_given[i].Type, _first + i);
             tests.Add(_given[i].IsOptional ? $"(s.IsNil({_first + i}) || {test})" : test);

@@ -81,7 +81,7 @@ sealed class Types
             : $"{from}.Get<{Name(type)}>({index})";
     }
 
-    /// <summary>The test whether the value on the stack is a T. The test "Reads" also takes a number for a text.</summary>
+    /// <summary>The test whether the value on the stack is a T. "Reads" and "Cuts" are wider tests.</summary>
     public static string Is(ITypeSymbol type, int index, string test = "Is")
     {
         if (IsText(type)) return $"s.{test}<string>({index})";

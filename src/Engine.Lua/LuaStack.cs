@@ -92,6 +92,12 @@ public readonly unsafe struct LuaStack
         Is<T>(i) || (typeof(T) == typeof(string) || typeof(T) == typeof(byte[]) || typeof(T) == typeof(char))
             && lua_type(_state, i) == Number;
 
+    /// <summary>Like Reads, but a number with a fraction also counts as a whole one. Asked after Reads has found no overload.</summary>
+    public bool Cuts<T>(int i) =>
+        Reads<T>(i) || typeof(T) != typeof(bool) && IsNumber<T>() && lua_type(_state, i) == Number
+            && Math.Truncate(lua_tonumberx(_state, i, null)) is var whole
+            && whole >= ValueType<T>.Range.Min && whole <= ValueType<T>.Range.Max;
+
     /// <summary>
     /// Whether the value is valid UTF-8 without zero bytes. It chooses between string and byte[] overloads, as both are strings in Lua.
     /// </summary>
@@ -115,10 +121,19 @@ public readonly unsafe struct LuaStack
 
     double GetNumber(int i) => lua_type(_state, i) == Number ? lua_tonumberx(_state, i, null) : throw Wrong(i, "number");
 
+    /// <summary>Reads a whole number. As in a C# cast, a fraction is cut off: scripts divide, and rarely mean the rest.</summary>
     long GetWhole(int i, long min, long max)
     {
-        var value = lua_isinteger(_state, i) != 0 || IsWhole(i) ? lua_tointegerx(_state, i, null) : throw Wrong(i, "whole number");
+        var value = lua_isinteger(_state, i) != 0 || IsWhole(i) ? lua_tointegerx(_state, i, null) : CutFraction(i);
         return value >= min && value <= max ? value : throw new LuaArgumentException(i, $"{value} is out of range, from {min} to {max}");
+    }
+
+    long CutFraction(int i)
+    {
+        if (lua_type(_state, i) != Number) throw Wrong(i, "whole number");
+        var value = Math.Truncate(lua_tonumberx(_state, i, null));
+        if (value is >= long.MinValue and < -(double)long.MinValue) return (long)value;
+        throw new LuaArgumentException(i, $"{value} is out of range");
     }
 
     static T Cut<T>(long value) => Unsafe.As<long, T>(ref value);       // assumes a little-endian machine

@@ -8,6 +8,8 @@ public sealed class ConversionTests : Scripted
     [Theory]
     [InlineData("Int(2147483647)", "2147483647")]
     [InlineData("Int(3.0)", "3")]
+    [InlineData("Int(100 / 3)", "33")]
+    [InlineData("Long(-2.5) + Probe.Byte(255.9) + Probe.Maybe(1.5) + Probe.Sum(1.5, 2.5)", "257")]
     [InlineData("UInt(4294967295)", "4294967295")]
     [InlineData("Long(math.mininteger)", "-9223372036854775808")]
     [InlineData("Long(9007199254740993)", "9007199254740993")]
@@ -57,7 +59,8 @@ public sealed class ConversionTests : Scripted
     public void Values_pass_both_ways(string call, string expected) => Assert.Equal(expected, Eval($"Probe.{call}"));
 
     [Theory]
-    [InlineData("Probe.Int(3.5)", "bad argument #1 to 'Probe.Int' (whole number expected, got number with a fraction)")]
+    [InlineData("Probe.Int(0/0)", "bad argument #1 to 'Probe.Int' (NaN is out of range)")]
+    [InlineData("Probe.Int(2^31 + 0.5)", "2147483648 is out of range")]
     [InlineData("Probe.Int(2147483648)", "2147483648 is out of range")]
     [InlineData("Probe.Int(nil)", "whole number expected, got nil")]
     [InlineData("Probe.Int('5')", "whole number expected, got string")]

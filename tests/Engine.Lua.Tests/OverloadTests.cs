@@ -29,7 +29,9 @@ public sealed class OverloadTests : Scripted
     [InlineData("Label(7, nil)", "text")]
     [InlineData("Label({ 7 }, Animal())", "texts")]
     [InlineData("Label(7, true)", "number")]
-    public void A_number_stands_for_a_text_if_nothing_fits_better(string call, string expected) =>
+    [InlineData("Label(7.5, true)", "number")]
+    [InlineData("Label(7.5, nil)", "text")]
+    public void A_number_stands_for_a_text_or_loses_its_fraction_if_nothing_fits_better(string call, string expected) =>
         Assert.Equal(expected, Eval($"Probe.{call}"));
 
     [Theory]

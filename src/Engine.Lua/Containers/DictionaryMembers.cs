@@ -21,7 +21,7 @@ static unsafe class DictionaryMembers<TKey, TValue> where TKey : notnull
     static int Count(LuaStack s) => s.Push(s.This<IDictionary<TKey, TValue>>().Count);
 
     static int GetItem(LuaStack s) =>
-        s.Reads<TKey>(2) && s.This<IDictionary<TKey, TValue>>().TryGetValue(s.Get<TKey>(2), out var value) ? s.Push(value) : 0;
+        s.Cuts<TKey>(2) && s.This<IDictionary<TKey, TValue>>().TryGetValue(s.Get<TKey>(2), out var value) ? s.Push(value) : 0;
 
     static int SetItem(LuaStack s)
     {

@@ -25,7 +25,7 @@ static unsafe class ListMembers<T>
 
     static int Count(LuaStack s) => s.Push(s.This<IList<T>>().Count);
 
-    static int GetItem(LuaStack s) => s.Is<int>(2) ? s.Push(s.This<IList<T>>()[s.Get<int>(2)]) : 0;
+    static int GetItem(LuaStack s) => s.Cuts<int>(2) ? s.Push(s.This<IList<T>>()[s.Get<int>(2)]) : 0;
 
     static int SetItem(LuaStack s)
     {

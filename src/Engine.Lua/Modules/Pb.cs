@@ -303,6 +303,9 @@ public static unsafe class Pb
 
     static ulong ReadNumber(LuaStack s, FieldInfo field)
     {
+        // What is sent or stored must be what the script has written, so nothing is cut off here.
+        if (field.Type is not (FieldType.Double or FieldType.Float) && lua_type(s.State, -1) == Number && !s.IsWhole(-1))
+            throw Conversions.Wrong(s, -1, "whole number");
         switch (field.Type)
         {
             case FieldType.Double: return BitConverter.DoubleToUInt64Bits(s.Get<double>(-1));

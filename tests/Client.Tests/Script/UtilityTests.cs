@@ -171,6 +171,7 @@ public sealed class UtilityTests : Scripted
     [InlineData("type(TimerManager.GameTime)", "number")]
     [InlineData("Const.IS_RELEASE ~= nil and ConfigType.AccUid ~= nil", "true")]
     [InlineData("Util.SecToHMS(90061)", "25:01:01")]
+    [InlineData("Util.SecToHMS(100 / 3)", "00:00:33")]
     [InlineData("CFileUtil.SkipLastSymble('ab12')", "ab")]
     [InlineData("CB_LOG_TYPE.ERROR", "4")]
     [InlineData("AssetUpdateManager.GetAssetType('lua', 'MAIN.lua')", "4")]

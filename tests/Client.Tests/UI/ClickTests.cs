@@ -65,7 +65,7 @@ public sealed class ClickTests : UITest
         return eye;
     }
 
-    /// <summary>Posts the steps "down finger x" and so on, a frame for each. Finger 0 is the mouse, whose buttons are 0, -1 and -2.</summary>
+    /// <summary>Plays steps such as "down 1 20", a frame for each: the finger, and its x. The mouse's buttons are 0, -1 and -2.</summary>
     static void Play(string steps)
     {
         foreach (var step in steps.Split(", "))
@@ -110,7 +110,8 @@ public sealed class ClickTests : UITest
     {
         var alone = DragOn(widget, "down 1 -90, move 1 -70, move 1 -50, move 1 -30, up 1 -30");
         Assert.NotEqual(0, alone);
-        Assert.Equal(alone, DragOn(widget, "down 1 -90, move 1 -70, down 2 90, move 1 -50, up 2 90, move 1 -30, up 1 -30"), 1);
+        const string Touched = "down 1 -90, move 1 -70, down 2 90, move 2 60, move 1 -50, move 2 90, up 2 90, move 1 -30, up 1 -30";
+        Assert.Equal(alone, DragOn(widget, Touched), 1);
     }
 
     /// <summary>Makes a new control, and returns how far the steps have moved it.</summary>
