@@ -85,6 +85,17 @@ public sealed class RoundTripTests : GameTest
         WalkAll(UntilBox(), Road.Home());
     }
 
+    [Fact]
+    public void After_a_reload_no_static_field_holds_what_is_gone()
+    {
+        StartSampleServer();
+        WalkAll(Road.Start(), Road.Go(Place.Heroes), Road.Go(Place.World), Road.Go(Place.MiniGame));
+        Client.App.MsgManager.Broadcast("system:reload");
+        WalkAll(Steps.Until(static () => Sight.Part("Loading") != null, "the reload began"), Road.Home());
+        var dead = HeldByStatics.Dead(typeof(Client.App.Statics).Assembly, typeof(Host).Assembly);
+        Assert.True(dead.Count == 0, string.Join("\n", dead));
+    }
+
     static IEnumerator UntilBox() => Steps.Until(() => Sight.CanPress(Road.ErrorButton), "a box tells the mistake");
 
     static string Original(string file) => File.ReadAllText(Path.Combine(Folders.Content, file));

@@ -83,6 +83,7 @@ static class Manager
         ("FlightCurve", ZVCurveMove.UnInit),
         ("Materials", ZVUINew.ForgetMaterials),
         ("Misses", ZVUINew.ForgetMisses),
+        ("RayHits", static () => Array.Clear(ZVUINew._raycastHits)),
         ("ResourceManager", ResourceManager.UnInit),
         ("Atlases", ResMgr.UnInitAtlas),
         ("ResMgr", ResMgr.UnInit),

@@ -55,11 +55,20 @@ public sealed partial class Shader : Asset
     }
 
     /// <summary>The newest shader of this name that hasn't been destroyed.</summary>
-    internal static Shader? Known(string name)
+    internal static Shader? Known(string name) => s_byName.GetValueOrDefault(name);
+
+    private protected override void Release()
     {
-        var shader = s_byName.GetValueOrDefault(name);
-        while (shader is { IsDestroyed: true }) shader = shader._replaced;
-        return shader;
+        base.Release();
+        // The one that had the name before gets it back.
+        var newer = s_byName.GetValueOrDefault(Name);
+        if (newer != this)
+        {
+            while (newer is not null && newer._replaced != this) newer = newer._replaced;
+            newer?._replaced = _replaced;
+        }
+        else if (_replaced is null) s_byName.Remove(Name);
+        else s_byName[Name] = _replaced;
     }
 
     [GeneratedRegex(@"^[ \t]*shader[ \t]+(?!//)(\S.*?)[ \t]*(//.*)?\r?$", RegexOptions.Multiline)]

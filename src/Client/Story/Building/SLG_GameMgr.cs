@@ -41,6 +41,13 @@ sealed class SLG_GameMgr
 
     public static SLG_GameMgr GetInstance() => s_instance ??= new SLG_GameMgr();
 
+    /// <summary>Forgets the buildings and the grid. The next use begins anew.</summary>
+    public static void UnInit()
+    {
+        s_instance?.m_mesh?.Mesh.Destroy();
+        s_instance = null;
+    }
+
     /// <summary>Makes a free, hidden grid, and puts its mesh below the scene's object "cell_root".</summary>
     public void SetWorldSize(int sizeX, int sizeY)
     {

@@ -3,6 +3,7 @@ using System.Text.Json;
 using Client.App;
 using Client.Presentation.Sounds;
 using Client.Resources.Pools;
+using Client.Story.Building;
 using Client.UI.Framework;
 using Engine;
 using Engine.Animating.Timelines;
@@ -90,6 +91,7 @@ sealed partial class StoryGameMgr : Behaviour
         dirty = false;
         s_scenes = null;
         EventManager.GetInstance().ClearEvents();
+        SLG_GameMgr.UnInit();
     }
 
     static SceneObject? FindObject() => Instance?.SceneObject ?? Scene.Find("StoryGameMgr(Clone)") ?? Scene.Find("StoryGameMgr");
@@ -212,6 +214,7 @@ sealed partial class StoryGameMgr : Behaviour
     {
         LeaveGraph();
         EventManager.GetInstance().ClearEvents();
+        SLG_GameMgr.UnInit();
     }
 
     void LeaveGraph()

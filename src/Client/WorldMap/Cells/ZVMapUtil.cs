@@ -27,9 +27,11 @@ static partial class ZVMapUtil
     /// <summary>The last move of each object, which ends when the next one begins.</summary>
     static readonly ConditionalWeakTable<Transform, StrongBox<Tween>> s_moves = [];
 
-    /// <summary>Forgets what belongs to the old assets. Called by the reload.</summary>
+    /// <summary>Forgets what belongs to the old map and its assets. Called by the reload.</summary>
     public static void UnInit()
     {
+        InitPrefabRoot(null);
+        ZVSvrMapUtil.InitPrefabRoot(null);
         s_under_sp_list.Clear();
         s_server_under_sp_list.Clear();
         s_map_march_material = null;

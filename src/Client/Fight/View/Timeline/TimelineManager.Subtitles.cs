@@ -52,6 +52,7 @@ partial class TimelineManager
     {
         SubtitlePanel?.Destroy();
         SubtitlePanel = null;
+        SubtitleText = null;
         ResourceFactory.Instance.UnLoadResource(_subtitleResource, atOnce: true);
         _subtitleResource = null;
     }

@@ -24,6 +24,7 @@ static partial class ZVUINew
         Texture_CloseZTest = null;
         UGUI_CloseZTest = null;
         AlphaClipShaderDict.Clear();
+        GroundDetail.Forget();
     }
 
     /// <summary>Gives the material to the images and renderers that don't have its shader yet.</summary>

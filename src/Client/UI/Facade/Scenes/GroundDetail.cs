@@ -18,10 +18,13 @@ static class GroundDetail
     static readonly List<Tween> GroundTweenList = [];
 
     /// <summary>
-    /// Read from the first material that is blended, because blending overwrites its values. Read again
-    /// when a reload has destroyed the textures.
+    /// Read from the first material that is blended, because blending overwrites its values. Read again when the textures have been
+    /// unloaded.
     /// </summary>
     static Level[]? s_levels;
+
+    /// <summary>For a reload, which destroys the textures.</summary>
+    public static void Forget() => s_levels = null;
 
     public static void Glide(Transform[] tiles, int level, float duration)
     {

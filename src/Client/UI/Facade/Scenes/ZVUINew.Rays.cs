@@ -10,7 +10,8 @@ namespace Client.UI.Facade;
 // Picking scene objects and ground points under a screen position.
 static partial class ZVUINew
 {
-    static readonly RayHit[] _raycastHits = new RayHit[6];
+    /// <summary>ZVUI uses it, too.</summary>
+    internal static readonly RayHit[] _raycastHits = new RayHit[6];
 
     /// <summary>The first point that the ray through the screen point hits; zero if it hits nothing.</summary>
     public static Vector3 GetRayCastPoint(Camera? cam, Vector2 screen_point) => HitPoint(cam, screen_point) ?? Vector3.Zero;

@@ -114,6 +114,11 @@ sealed class SceneCamera : PointerCamera
         mHeight = Screen.Height;
     }
 
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(currentCamera, mCam)) currentCamera = null;
+    }
+
     protected override void FirstStep()
     {
         var root = SceneObject.GetAbove<KitRoot>();
