@@ -15,7 +15,7 @@ public sealed record PublishOptions(string Content, string Out, string Url)
     /// <summary>With 1, clients that are logged in reload when they hear of a changed package.</summary>
     public int ReloadFlag { get; init; }
 
-    /// <summary>Whether a copy of every file comes with the client, so that it downloads nothing until something changes.</summary>
+    /// <summary>Whether a copy of every file comes with the client, so that it downloads only the lists of other versions.</summary>
     public bool ShipsAll { get; init; }
 
     /// <summary>Whether files that can't be made are left out with a warning, so that a tool starts in which they can be mended.</summary>

@@ -61,7 +61,7 @@ public static class Publisher
         var packages = files.ToLookup(file => file.Package);
 
         using var target = new OutFolder(options.Out);
-        foreach (var file in files)
+        foreach (var file in options.ShipsAll ? [] : files)
         {
             var path = $"file/{file.Package}/{file.Key}.{PackageFile.TimestampOf(file.Download.Md5)}";
             if (!target.Keep(path, file.Download.Size)) target.Write(path, file.Download.Read());
@@ -92,8 +92,13 @@ public static class Publisher
         return new(Bytes(meta), Files: 0, Made: 0, Changes: 0);
     }
 
+    /// <summary>
+    /// The file when a copy of everything comes with the client. The archives then hold nothing but their packages' lists: a client still
+    /// fetches them on the data of another version. And as these lists differ from those of full archives, a client that has no copies
+    /// fetches the full ones.
+    /// </summary>
     static PackageFile Shipped(PackageFile file) =>
-        file.Rule.Ship == Shipping.None ? file with { Rule = file.Rule with { Ship = Shipping.Copy } } : file;
+        file with { Rule = file.Rule with { Archive = false, Ship = file.Rule.Ship == Shipping.None ? Shipping.Copy : file.Rule.Ship } };
 
     internal static byte[] Bytes(JsonNode json) => Encoding.UTF8.GetBytes(json.ToJsonString());
 
