@@ -118,7 +118,7 @@ public static class Publisher
                 ["url_bak"] = options.FilesBackupPath,
                 ["file_list"] = new JsonObject(package.Select(file => KeyValuePair.Create(file.Key, (JsonNode?)Listing(file)))),
                 // Clients fetch an archive only when its list has changed, so a file that moves into the archive must change the list.
-                ["archived"] = Stamp.Digest(string.Join('/', inside.Select(file => file.Key))),
+                ["packed"] = Stamp.Digest(string.Join('/', inside.Select(file => file.Key))),
             });
             var listMd5 = MadeFile.Md5Of(list);
             string PathOf(JsonNode entry) => $"pkg/{package.Key}/{package.Key}.{rules.BaseVersion}.zip.{entry["ts"]}";
