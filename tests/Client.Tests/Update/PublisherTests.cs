@@ -11,7 +11,11 @@ public sealed class PublisherTests : UpdateTest
 {
     readonly List<string> _warnings = [];
 
-    PublishOptions To(string folder) => new(OwnContent, Path.Combine(OwnContent, "..", folder), "http://host") { Warn = _warnings.Add };
+    PublishOptions To(string folder) => new(OwnContent, Path.Combine(OwnContent, "..", folder), "http://host")
+    {
+        Warn = _warnings.Add,
+        LongestGame = TimeSpan.Zero,
+    };
 
     /// <summary>Each file's path and digest, sorted.</summary>
     static string[] List(PublishOptions options) => [.. Directory.GetFiles(options.Out, "*", SearchOption.AllDirectories)

@@ -35,6 +35,23 @@ public sealed class VersionTests : UpdateTest
         }
     }
 
+    [Fact]
+    public void A_running_game_finds_the_files_of_its_version_until_they_are_too_old_for_any()
+    {
+        Write("p/later.txt", "one");
+        UpdateAssets();
+        Write("p/later.txt", "two");
+        Assets.Publish();
+        Fetch("p", "later.txt");
+        Assert.Equal("one", Read("p", "later.txt"));
+
+        var files = new DirectoryInfo(Assets.Folder + "/file/p").GetFiles();
+        Assert.Equal(2, files.Length);
+        foreach (var file in files) file.LastWriteTimeUtc -= TimeSpan.FromDays(30);
+        Assets.Publish();
+        Assert.Equal("two", File.ReadAllText(Assert.Single(Directory.GetFiles(Assets.Folder + "/file/p"))));
+    }
+
     AssetServer Publish(string version)
     {
         var folder = Path.Combine(OwnContent, "..", "published " + version);

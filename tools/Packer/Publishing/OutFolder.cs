@@ -1,7 +1,8 @@
 namespace Packer.Publishing;
 
 /// <summary>
-/// The folder that is published into. It writes only what differs, and remembers which files are still wanted.
+/// The folder that is published into. It writes only what differs, and remembers which files are still wanted. A file's time is that of the
+/// last publishing that wanted it.
 /// Paths are relative, with "/". It doesn't use WholeFile, which a client in the same process confines to its own folders.
 /// </summary>
 sealed class OutFolder(string root) : IDisposable
@@ -22,7 +23,10 @@ sealed class OutFolder(string root) : IDisposable
     public bool Keep(string path, long size)
     {
         _wanted.Add(At(path));
-        return new FileInfo(At(path)) is { Exists: true } file && file.Length == size;
+        var file = new FileInfo(At(path));
+        if (!file.Exists || file.Length != size) return false;
+        file.LastWriteTimeUtc = DateTime.UtcNow;
+        return true;
     }
 
     public void Write(string path, byte[] content)
@@ -35,13 +39,16 @@ sealed class OutFolder(string root) : IDisposable
         Changes++;
     }
 
-    /// <summary>Removes the files below a folder that weren't asked for, and the folders that are empty then.</summary>
-    public void Sweep(string path)
+    /// <summary>
+    /// Removes the files below a folder that nobody has asked for during this time, and the folders that are empty then.
+    /// </summary>
+    public void Sweep(string path, TimeSpan grace)
     {
         var folder = At(path);
         if (!Directory.Exists(folder)) return;
-        foreach (var inner in Directory.GetDirectories(folder)) Sweep(inner);
-        foreach (var file in Directory.GetFiles(folder).Where(file => !_wanted.Contains(file)))
+        foreach (var inner in Directory.GetDirectories(folder)) Sweep(inner, grace);
+        var oldest = DateTime.UtcNow - grace;
+        foreach (var file in Directory.GetFiles(folder).Where(file => !_wanted.Contains(file) && File.GetLastWriteTimeUtc(file) <= oldest))
         {
             File.Delete(file);
             Changes++;

@@ -18,6 +18,11 @@ public sealed record PublishOptions(string Content, string Out, string Url)
     /// <summary>Whether a copy of every file comes with the client, so that it downloads only the lists of other versions.</summary>
     public bool ShipsAll { get; init; }
 
+    /// <summary>
+    /// How long a game may run and still find the files of the version that it began with. They go with the next publishing after that.
+    /// </summary>
+    public TimeSpan LongestGame { get => ShipsAll ? TimeSpan.Zero : field; init; } = TimeSpan.FromDays(14);
+
     /// <summary>Whether files that can't be made are left out with a warning, so that a tool starts in which they can be mended.</summary>
     public bool LeavesOutBroken { get; init; }
 

@@ -25,6 +25,9 @@ public static class Publisher
     /// <summary>Remembers what went into each archive, so that an unchanged one isn't packed again.</summary>
     const string ArchivesFile = "archives.json";
 
+    /// <summary>How long an archive stays that is replaced. Only a start fetches archives, and they are much larger than most edits.</summary>
+    static readonly TimeSpan s_longestStart = TimeSpan.FromHours(1);
+
     static readonly string[] s_compressed = [".lua", ".assetbundle", .. BundleMaker.CompressedEndings];
 
     /// <summary>A FormatException tells the mistakes in the content, each with its file; the output is untouched then.</summary>
@@ -69,7 +72,7 @@ public static class Publisher
         var entries = WriteArchives(target, packages, rules, options);
         ShippedFiles.Write(target, packages, entries, options, workshop);
 
-        // The meta comes last and old files go after it, so that no list ever names a missing file.
+        // The meta comes last and old files go after it, so that no list ever names a missing file. Running games have older lists.
         var meta = Bytes(new JsonObject
         {
             ["version"] = rules.Version,
@@ -80,7 +83,9 @@ public static class Publisher
             ["pkg"] = entries,
         });
         target.Write(MetaFile, meta);
-        foreach (var folder in (string[])["file", "pkg", ShippedFolder]) target.Sweep(folder);
+        target.Sweep("file", options.LongestGame);
+        target.Sweep("pkg", options.LongestGame < s_longestStart ? options.LongestGame : s_longestStart);
+        target.Sweep(ShippedFolder, TimeSpan.Zero);
         return new(meta, files.Count, workshop.Runs, target.Changes);
     }
 
