@@ -85,6 +85,9 @@ sealed class Options
     public string? Web { get; set; }
     public int? EventPort { get; set; }
 
+    /// <summary>How much of the content a server has made that starts with the client, from 0 to 1. Any thread may set it.</summary>
+    public float Prepared { get; set; }
+
     /// <summary>Where the copies of assets lie that come with the client; null for the streaming assets.</summary>
     public string? Shipped { get; set; }
 

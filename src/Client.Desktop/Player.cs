@@ -20,8 +20,6 @@ static class Player
 
     const string IconFile = "resources/texture/icon.png";
 
-    const int PollMilliseconds = 15;
-
     static ExceptionDispatchInfo? s_threadFailure;
 
     /// <summary>
@@ -79,14 +77,19 @@ static class Player
         if (!options.Headless) Log.Info("start", "The window is open");
         using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
         using var sound = options.ForHost.ManualClock ? null : DesktopSound.Open();
-        while (server?.Wait(PollMilliseconds) == false) window.Poll();          // the system would call a silent window dead
-        if (server?.Result == false) return 1;
         var layout = options.IsSized ? (window.Width, window.Height) : (options.Width, options.Height);
         Host.Start(options.ForHost with { Window = window, Gpu = gpu, Sound = sound, Layout = layout });
-        Launch.Prepare(options.Server, options.Web, options.Shipped);
-        Collectors.Use(options.Web, options.EventPort);
+        Launch.Guard();
         CrashFiles.Shared.ReportUncaughtAsFatal();
         Installation.Check();
+        if (server != null && !options.ForHost.ManualClock) Preparation.Show(server, () => options.Prepared);
+        if (Host.QuitRequested || server?.Result == false)
+        {
+            Host.Stop();
+            return Host.QuitRequested ? 0 : 1;
+        }
+        Launch.Connect(options.Server, options.Web, options.Shipped);
+        Collectors.Use(options.Web, options.EventPort);
         Launch.HoldDeviceLevel(options.Level);
         if (options.Link != null) LinkSource.Open(options.Link);
         openScene(options.SceneName);

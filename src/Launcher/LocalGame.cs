@@ -9,18 +9,14 @@ static class LocalGame
 {
     /// <summary>Returns the program's exit code. Progress and reports lie in the data folder.</summary>
     /// <param name="playing">Hears of the server before the game starts.</param>
-    /// <param name="startsFirst">
-    /// Whether the window waits for the server. Otherwise both open side by side, and a server that has much to make would leave the window
-    /// empty.
-    /// </param>
-    public static int Play(Options options, ServerOptions server, Action<string> openScene, Action<SampleServer>? playing = null,
-        bool startsFirst = false)
+    public static int Play(Options options, ServerOptions server, Action<string> openScene, Action<SampleServer>? playing = null)
     {
         SampleServer? running = null;
         var failure = "";
         var starting = Task.Run(Start);
-        var canPlay = !(startsFirst || options.ForHost.ManualClock) || starting.Result;
+        var canPlay = !options.ForHost.ManualClock || starting.Result;
         var exitCode = canPlay ? Player.Run(options, openScene, starting) : 1;
+        if (exitCode == 0 && !starting.IsCompleted) return 0;           // the player has closed the window; the next start goes on from here
         if (!starting.Result) Player.TellFailure(options, failure);
         running?.Dispose();
         return exitCode;
@@ -28,7 +24,7 @@ static class LocalGame
         bool Start()
         {
             var collected = server.Collect ?? InData(options, "collected");
-            running = SampleServer.TryStart(server with { Collect = collected, EventPort = options.EventPort }, out failure);
+            running = SampleServer.TryStart(server with { Collect = collected, EventPort = options.EventPort, Progress = Tell }, out failure);
             if (running == null) return false;
             options.Server = running.GameAddress;
             options.Web = running.WebAddress;
@@ -36,6 +32,12 @@ static class LocalGame
             options.EventPort = running.Collector?.EventPort;
             playing?.Invoke(running);
             return true;
+        }
+
+        void Tell(int done, int all)
+        {
+            options.Prepared = (float)done / all;
+            server.Progress?.Invoke(done, all);
         }
     }
 

@@ -24,11 +24,10 @@ if (startsAnew) data.Clear();
 Steps.MeetsFaults = asked.Server.Faults.Count > 0;
 if (options.Server != null) return Player.Run(options, Open);
 
-var makesAll = !Directory.Exists(new PublishOptions(Folders.Content, "", "").Cache);
-if (makesAll) Console.Error.WriteLine("Only the first start takes this long.");
+if (!Directory.Exists(new PublishOptions(Folders.Content, "", "").Cache)) Console.Error.WriteLine("Only the first start takes this long.");
 var server = isSample ? ForSample() : ForGame();
 server = server with { Progress = new ProgressLine("Making models, pictures and sounds").Show };
-return LocalGame.Play(options, server, Open, static running => DiagnosticsShow.Collected = running.Collector?.Folder, makesAll);
+return LocalGame.Play(options, server, Open, static running => DiagnosticsShow.Collected = running.Collector?.Folder);
 
 // A demonstration always begins with a new player, and leaves the progress of the real game alone.
 ServerOptions ForSample() => asked.Server with

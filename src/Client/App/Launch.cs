@@ -11,15 +11,23 @@ namespace Client.App;
 /// <summary>Set-up that must run after Host has started and before the first scene opens.</summary>
 static class Launch
 {
-    /// <summary>
-    /// Keeps secrets out of the log and file access inside the client's folders, and sets the servers'
-    /// addresses. Null keeps the configured one.
-    /// </summary>
-    /// <param name="shipped">A folder that holds the shipped copies of assets, in place of the streaming assets.</param>
     public static void Prepare(string? server, string? web, string? shipped = null)
+    {
+        Guard();
+        Connect(server, web, shipped);
+    }
+
+    /// <summary>Keeps secrets out of the log, and file access inside the client's folders.</summary>
+    public static void Guard()
     {
         Log.Mask = Secrets.MaskedForLog;
         Fence.Set(readOnly: Folders.Content, writable: Folders.Data);
+    }
+
+    /// <summary>Sets the servers' addresses. Null keeps the configured one.</summary>
+    /// <param name="shipped">A folder that holds the shipped copies of assets, in place of the streaming assets.</param>
+    public static void Connect(string? server, string? web, string? shipped)
+    {
         if (shipped != null)
         {
             AssetUpdateManager.ShippedFolder = shipped;

@@ -11,6 +11,8 @@ namespace Packer.Films;
 /// <summary>Draws the frames of a film recipe and pipes them to ffmpeg, which makes an MP4 file of them.</summary>
 static class FilmMaker
 {
+    public const string Ending = ".film.json";
+
     const int FrameRate = 30;
 
     /// <summary>With one thread and without version tags, the same ffmpeg always writes the same bytes.</summary>

@@ -42,7 +42,7 @@ static class Makers
         new(TownMaker.ListsEnding, TownMaker.MakeLists) { Version = Deployment.Current.PacketKey },
         new(MapMaker.Ending, MapMaker.Make),
         new(LandPainter.Ending, LandPainter.Make),
-        new(".film.json", FilmMaker.Make) { Version = FilmMaker.Encoder },          // so that films are made once ffmpeg is installed
+        new(FilmMaker.Ending, FilmMaker.Make) { Version = FilmMaker.Encoder },          // so that films are made once ffmpeg is installed
     ];
 
     /// <summary>Folders of the content outside "packages". A "*" at the end stands for each folder there.</summary>

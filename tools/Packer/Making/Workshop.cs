@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Engine.Lua;
 
 namespace Packer.Making;
@@ -8,14 +7,13 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
 {
     readonly MadeCache _cache = new(Path.GetFullPath(cacheFolder));
     readonly Lock _warning = new();
-    readonly ConcurrentDictionary<string, bool> _made = [];
     int _runs;
 
     /// <summary>How many jobs had to run, because the cache didn't have their results.</summary>
     public int Runs => _runs;
 
-    /// <summary>Hears how many different sources have been made so far.</summary>
-    public Action<int>? Progress { get; init; }
+    /// <summary>Hears of each source that has been made, perhaps several times.</summary>
+    public Action<string>? Made { get; init; }
 
     /// <summary>Whether a source of a package that can't be made is left out with a warning. Otherwise it is an error.</summary>
     public bool LeavesOutBroken { get; init; }
@@ -76,7 +74,7 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
             job.Uses(source);
             maker.Make(job);
         });
-        if (Progress != null && _made.TryAdd(source, true)) Progress(_made.Count);
+        Made?.Invoke(source);
         return files;
     }
 

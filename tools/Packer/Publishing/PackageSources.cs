@@ -1,4 +1,5 @@
 using Packer.Fight;
+using Packer.Films;
 using Packer.Making;
 
 namespace Packer.Publishing;
@@ -28,22 +29,27 @@ static class PackageSources
         return [.. all.OrderBy(file => file.Package, StringComparer.Ordinal).ThenBy(file => file.Key, StringComparer.Ordinal)];
     }
 
-    /// <summary>How many sources there are that something is made of.</summary>
-    public static int Count(string[] layers)
+    /// <summary>The sources that something is made of.</summary>
+    public static IEnumerable<string> List(string[] layers)
     {
         var folders = layers.SelectMany(static layer => Makers.Folders.SelectMany(maker => Find(layer, maker.Source)));
         var entries = layers.SelectMany(static layer => Find(layer, "packages"))
             .SelectMany(static folder => Directory.EnumerateFileSystemEntries(folder, "*", SearchOption.AllDirectories));
-        return folders.Count() + entries.Count(static path => Makers.For(path) != null);
+        return folders.Concat(entries.Where(static path => Makers.For(path) != null));
     }
 
     static IEnumerable<(string Package, Func<List<MadeFile>> Make)> Origins(string layer, Workshop workshop)
     {
-        foreach (var folder in Find(layer, "packages/*")) yield return (Path.GetFileName(folder), () => workshop.Files(folder));
+        // A film keeps one processor busy for as long as the others need for all the rest, so it is begun first.
+        foreach (var folder in Find(layer, "packages/*").OrderByDescending(HasFilm))
+            yield return (Path.GetFileName(folder), () => workshop.Files(folder));
         foreach (var maker in Makers.Folders)
             foreach (var folder in Find(layer, maker.Source))
                 yield return (maker.Package, () => workshop.Make(maker, folder, Path.GetFileName(folder)));
     }
+
+    static bool HasFilm(string folder) =>
+        Directory.EnumerateFiles(folder, "*" + FilmMaker.Ending, SearchOption.AllDirectories).Any();
 
     static IEnumerable<string> Find(string layer, string pattern)
     {

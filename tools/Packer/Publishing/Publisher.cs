@@ -50,11 +50,10 @@ public static class Publisher
     {
         if (Array.Find(options.Layers, layer => !Directory.Exists(layer)) is { } missing)
             throw new DirectoryNotFoundException($"There is no content folder {missing}");
-        var sources = options.Progress == null ? 0 : PackageSources.Count(options.Layers);
         var workshop = new Workshop(options.Cache, options.Warn)
         {
             LeavesOutBroken = options.LeavesOutBroken,
-            Progress = options.Progress == null ? null : made => options.Progress(Math.Min(made, sources), sources),
+            Made = options.Progress is { } tell ? new Tally(PackageSources.List(options.Layers), tell).Add : null,
         };
         var rules = PackageRules.Read(options.Layers);
         var files = PackageSources.Gather(options.Layers, rules, workshop);

@@ -1,0 +1,70 @@
+using System.Collections;
+using Client.App;
+using Client.App.Windows;
+using Client.Data;
+using Engine;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Scenes;
+using BuiltIn = Engine.Content.Resources;
+
+namespace Client.Desktop;
+
+/// <summary>
+/// The loading screen before the game starts, while the server that starts with it still makes models and pictures. It stays until the game
+/// shows a window of its own; a demonstration, which may have none, replaces it at once.
+/// </summary>
+sealed class Preparation : Behaviour
+{
+    const string Template = "prefab/ui/preparation", ScreenName = "screen";
+
+    /// <summary>The id of a built-in text.</summary>
+    const int Making = 62080;
+
+    /// <summary>The work needs the processors more than the picture does.</summary>
+    const int FrameRate = 20;
+
+    /// <summary>In seconds. A server that has nothing to make is ready sooner, and then the screen doesn't speak of work.</summary>
+    const double Patience = 2;
+
+    /// <summary>Runs frames until the server has started or failed, or the player closes the window.</summary>
+    /// <param name="made">How much of the work is done, from 0 to 1.</param>
+    public static void Show(Task server, Func<float> made)
+    {
+        Const.SetContent();
+        ConfigUtil.Init();           // it knows the player's language
+        var usualRate = Host.Window.FrameRate;
+        Host.Window.FrameRate = FrameRate;
+        var screen = BuiltIn.Load<SceneObject>(Template)!.Copy();
+        var view = screen.Transform.Find(ScreenName)!.Require<LoadingView>();
+        view.view_init([]);
+        view.view_check_progress([]);
+        var start = Clock.RealTime;
+        do
+        {
+            if (Clock.RealTime > start + Patience) view.view_check_progress(Progress(made()));
+            Host.RunFrame();
+        }
+        while (!server.IsCompleted && !Host.QuitRequested);
+        screen.SurvivesSceneSwitch = true;
+        screen.Add<Preparation>();
+        Host.Window.FrameRate = usualRate;
+    }
+
+    static Hashtable Progress(float share) => new()
+    {
+        ["tip_label"] = LoginModel.GetLoginAccountLabel(Making),
+        ["loaded_size"] = share,
+        ["total_size"] = 1,
+        ["progress"] = share,
+        ["max_progress"] = share,
+        ["rate"] = 0,
+    };
+
+    protected override void LateStep()
+    {
+        using var windows = PooledList<WindowBaseView>.Rent();
+        Scene.GetAll(windows.Items);
+        if (windows.Items.Count > 1 || Scene.Find("Game") == null) SceneObject.Destroy();
+    }
+}
