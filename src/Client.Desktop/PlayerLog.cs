@@ -43,12 +43,19 @@ sealed class PlayerLog : TextWriter
         lock (_gate)
         {
             if (_file == null || text.IsEmpty) return;
-            if (!_isInLine) _file.Write(string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:HH:mm:ss} "));
-            _file.Write(text);
-            _isInLine = text[^1] != '\n';
-            if (_file.BaseStream.Length < LargestFile) return;
-            _file.Dispose();
-            Open();
+            try
+            {
+                if (!_isInLine) _file.Write(string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:HH:mm:ss} "));
+                _file.Write(text);
+                _isInLine = text[^1] != '\n';
+                if (_file.BaseStream.Length < LargestFile) return;
+                EndFile();
+                Open();
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // The disk is full, for example. The game finds out by itself when it saves, and tells the player.
+            }
         }
     }
 
@@ -58,14 +65,26 @@ sealed class PlayerLog : TextWriter
         Log.Output = _terminal;
         Console.SetError(_terminal);
         Console.SetOut(_output);
-        lock (_gate) _file?.Dispose();
-        _file = null;
+        lock (_gate) EndFile();
         base.Dispose(disposing);
+    }
+
+    void EndFile()
+    {
+        var closing = _file;
+        _file = null;
+        try
+        {
+            closing?.Dispose();
+        }
+        catch (IOException)
+        {
+            // The last lines had no room.
+        }
     }
 
     void Open()
     {
-        _file = null;
         if (File.Exists(_path)) File.Move(_path, _path + ".old", overwrite: true);
         _file = new StreamWriter(_path) { AutoFlush = true };
     }
@@ -75,7 +94,7 @@ sealed class PlayerLog : TextWriter
         if (line.IsFailure) _terminal.WriteLine(line);
     }
 
-    /// <summary>Writes both to the terminal and to the file.</summary>
+    /// <summary>Writes both to the terminal and to the file. A count that the terminal writes over is none of the file's lines.</summary>
     sealed class Shown(PlayerLog log) : TextWriter
     {
         public override Encoding Encoding => Encoding.UTF8;
@@ -85,7 +104,7 @@ sealed class PlayerLog : TextWriter
         public override void Write(string? value)
         {
             log._terminal.Write(value);
-            log.Write(value);
+            if (value?.EndsWith('\r') != true) log.Write(value);
         }
 
         public override void WriteLine(string? value) => Write($"{value}{NewLine}");

@@ -53,6 +53,14 @@ public sealed class PlayerLogTests : IDisposable
         Assert.EndsWith("the end of run 2\n", File.ReadAllText(Path.Combine(_folder, "log.txt.old")), StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void A_log_that_cant_go_on_stops_nobody()
+    {
+        Directory.CreateDirectory(Path.Combine(_folder, "log.txt.old", "in the way"));
+        using var data = Play();
+        for (var i = 0; i < 50; i++) Console.WriteLine(new string('x', 100_000));
+    }
+
     public void Dispose()
     {
         Console.SetError(_console);
