@@ -16,15 +16,16 @@ static class LocalGame
         var starting = Task.Run(Start);
         var canPlay = !options.ForHost.ManualClock || starting.Result;
         var exitCode = canPlay ? Player.Run(options, openScene, starting) : 1;
-        if (exitCode == 0 && !starting.IsCompleted) return 0;           // the player has closed the window; the next start goes on from here
+        // The player has closed the window. The next start goes on with what has been made.
+        if (exitCode == 0 && !starting.IsCompleted) return 0;
         if (!starting.Result) Player.TellFailure(options, failure);
         running?.Dispose();
         return exitCode;
 
         bool Start()
         {
-            var collected = server.Collect ?? InData(options, "collected");
-            running = SampleServer.TryStart(server with { Collect = collected, EventPort = options.EventPort, Progress = Tell }, out failure);
+            server = server with { Collect = server.Collect ?? InData(options, "collected"), EventPort = options.EventPort };
+            running = SampleServer.TryStart(server with { Progress = Tell }, out failure);
             if (running == null) return false;
             options.Server = running.GameAddress;
             options.Web = running.WebAddress;

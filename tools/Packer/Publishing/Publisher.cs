@@ -25,7 +25,7 @@ public static class Publisher
     /// <summary>Remembers what went into each archive, so that an unchanged one isn't packed again.</summary>
     const string ArchivesFile = "archives.json";
 
-    /// <summary>How long an archive stays that is replaced. Only a start fetches archives, and they are much larger than most edits.</summary>
+    /// <summary>How long a replaced archive stays. Only a start fetches archives, and they are much larger than most edits.</summary>
     static readonly TimeSpan s_longestStart = TimeSpan.FromHours(1);
 
     static readonly string[] s_compressed = [".lua", ".assetbundle", .. BundleMaker.CompressedEndings];
