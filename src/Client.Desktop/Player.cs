@@ -1,4 +1,5 @@
 using System.Runtime.ExceptionServices;
+using System.Runtime.InteropServices;
 using Client.App;
 using Client.Diagnostics;
 using Client.Diagnostics.Crashes;
@@ -21,6 +22,7 @@ static class Player
     const string IconFile = "resources/texture/icon.png";
 
     static ExceptionDispatchInfo? s_threadFailure;
+    static volatile bool s_isStopped;
 
     /// <summary>
     /// Returns the program's exit code. After a failure, the last line on the console repeats it, and a player sees it in a message box.
@@ -70,6 +72,7 @@ static class Player
 
     static int Play(Options options, Action<string> openScene, Task<bool>? server)
     {
+        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
         _ = Deployment.Current;         // reads the file now, so that a mistake in it ends the start here
         using IWindow window = options.Headless
             ? new NoWindow(options.Width, options.Height)
@@ -97,6 +100,7 @@ static class Player
         {
             if (Clock.IsManual) ManualPace.Advance(1.0 / window.FrameRate);
             Host.RunFrame();
+            HeedSignals();
             Volatile.Read(ref s_threadFailure)?.Throw();
             if (options.Screenshot == null || Clock.UnscaledTime < options.After) continue;
             Screenshot.Save(options.Screenshot);
@@ -105,6 +109,25 @@ static class Player
         if (!options.IsSized && window is DesktopWindow played) LastWindow.Keep(options.Data, played.Size);
         Host.Stop();
         return Host.ExitCode;
+    }
+
+    /// <summary>Ends the program after this frame if its terminal has been closed. Call it in each frame.</summary>
+    public static void HeedSignals()
+    {
+        if (s_isStopped) Host.Quit();
+    }
+
+    /// <summary>
+    /// The terminal has been closed, and whoever prints there now would fail. Without an orderly end, a server in this process would leave
+    /// its temporary folder behind. A shell may send this signal again.
+    /// </summary>
+    static void Leave(PosixSignalContext signal)
+    {
+        Console.SetOut(TextWriter.Null);
+        Console.SetError(TextWriter.Null);
+        Log.Output = TextWriter.Null;
+        signal.Cancel = true;
+        s_isStopped = true;
     }
 
     static DesktopWindow OpenWindow(Options options)

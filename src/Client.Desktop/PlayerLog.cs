@@ -91,7 +91,19 @@ sealed class PlayerLog : TextWriter
 
     void ShowFailure(LogLine line)
     {
-        if (line.IsFailure) _terminal.WriteLine(line);
+        if (line.IsFailure) Print($"{line}{NewLine}");
+    }
+
+    void Print(string? text)
+    {
+        try
+        {
+            _terminal.Write(text);
+        }
+        catch (IOException)
+        {
+            // The terminal has been closed.
+        }
     }
 
     /// <summary>Writes both to the terminal and to the file. A count that the terminal writes over is none of the file's lines.</summary>
@@ -103,7 +115,7 @@ sealed class PlayerLog : TextWriter
 
         public override void Write(string? value)
         {
-            log._terminal.Write(value);
+            log.Print(value);
             if (value?.EndsWith('\r') != true) log.Write(value);
         }
 

@@ -44,6 +44,7 @@ sealed class Preparation : Behaviour
         {
             if (Clock.RealTime > start + Patience) view.view_check_progress(Progress(made()));
             Host.RunFrame();
+            Player.HeedSignals();
         }
         while (!server.IsCompleted && !Host.QuitRequested);
         screen.SurvivesSceneSwitch = true;

@@ -39,6 +39,7 @@ catch (Exception error) when (error is InvalidOperationException or DirectoryNot
 var stop = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
 using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
 using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
 using var server = SampleServer.TryStart(options, out var failure);
 if (server == null)
 {
@@ -50,6 +51,15 @@ return 0;
 
 // A second signal ends the process at once.
 void Stop(PosixSignalContext signal) => signal.Cancel = stop.TrySetResult();
+
+// The terminal has been closed, and whoever prints there now would fail. A shell may send this signal again.
+void Leave(PosixSignalContext signal)
+{
+    Console.SetOut(TextWriter.Null);
+    Console.SetError(TextWriter.Null);
+    signal.Cancel = true;
+    stop.TrySetResult();
+}
 
 static string FindContent()
 {
