@@ -1,6 +1,7 @@
 using System.Collections;
 using Client.App;
 using Client.Common.Json;
+using Client.Diagnostics;
 using Engine;
 using Engine.Devices;
 using Engine.Objects;
@@ -49,6 +50,7 @@ abstract class GameShow : Behaviour
     {
         if (key != "system:game_load") return;
         MsgManager.RemoveListener(key, "Loading:action_open");
+        Collectors.MustWait = false;            // no notice is shown here, so there is none to agree to
         StartRoutine(Play());
     }
 

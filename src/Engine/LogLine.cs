@@ -5,7 +5,9 @@ namespace Engine;
 
 public readonly record struct LogLine(LogKind Kind, string Channel, string Text, string? Stack)
 {
-    /// <summary>All control characters but tabs and line breaks. A lone carriage return is one: what follows would overwrite the line.</summary>
+    /// <summary>
+    /// All control characters but tabs and line breaks. A lone carriage return is one, since what follows would overwrite the line.
+    /// </summary>
     static readonly SearchValues<char> s_controls = SearchValues.Create(
         [.. Enumerable.Range(0, 0xA0).Select(static code => (char)code).Where(static c => char.IsControl(c) && c is not ('\t' or '\n'))]);
 
@@ -25,7 +27,9 @@ public readonly record struct LogLine(LogKind Kind, string Channel, string Text,
         return $"[{Channel}] {mark} {Printable(Text)}";
     }
 
-    /// <summary>Writes control characters out, as "\x1B", because a text from a script or a server could steer the terminal with them.</summary>
+    /// <summary>
+    /// Writes control characters out, as "\x1B", because a text from a script or a server could steer the terminal with them.
+    /// </summary>
     internal static string Printable(string text)
     {
         if (!text.AsSpan().ContainsAny(s_controls)) return text;

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Counts how often each text has come without a longer pause, so that a fault in every frame floods neither console nor reports. One thread
-/// at a time may use it.
+/// Counts how often each text has come without a longer pause, so that a fault in every frame floods neither console nor reports. One
+/// thread at a time may use it.
 /// </summary>
 public sealed class LogRepeats
 {

@@ -61,7 +61,7 @@ public sealed class MaterialTests : Drawn
         Check("materials");
     }
 
-    /// <summary>The red of the square goes round three times in eight seconds, and its green shows the tenths since the scene's last second.</summary>
+    /// <summary>The red of the square goes round three times in eight seconds, and its green tells the parts of a second.</summary>
     [Theory]
     [InlineData(2.1)]
     [InlineData(604_800.1)]

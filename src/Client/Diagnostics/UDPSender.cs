@@ -60,7 +60,7 @@ static class UDPSender
     {
         if (s_lookup is { IsCompleted: true }) Open();
         if (s_sending is { IsCompleted: true }) SendCallback();
-        if (Collectors.MustWait || m_msg_list.Count == 0 || m_client == null || s_sending != null || !m_msg_list.TryDequeue(out var next)) return;
+        if (Collectors.MustWait || m_client == null || s_sending != null || !m_msg_list.TryDequeue(out var next)) return;
         var text = $"{next.Message}|did={m_did}{next.Details}|appid={m_appid}";
         Debuger.Log("[UDPSender]sending:" + text);
         try

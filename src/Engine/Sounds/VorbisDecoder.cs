@@ -62,7 +62,7 @@ sealed class VorbisDecoder : SoundDecoder
 
     /// <summary>
     /// Keeps from the library what it trusts too much. A few crafted bytes in the header could make it take all memory, or read on for ever
-    /// behind the header's end. And if the last packet tells another length than the sound has, its own way to cut the end never ends; so it
+    /// behind the header's end. If the last packet tells another length than the sound has, the library never stops cutting the end. So it
     /// doesn't learn that length, and Read cuts.
     /// </summary>
     sealed class Packet : IPacket
@@ -105,7 +105,9 @@ sealed class VorbisDecoder : SoundDecoder
         public void Done() => _packet.Done();
         public void Reset() => _packet.Reset();
 
-        /// <summary>The comments' numbers are lengths and counts of what follows. In code books, 16 bits and then 24 tell the size.</summary>
+        /// <summary>
+        /// The comments' numbers are lengths and counts of what follows. In code books, 16 bits and then 24 tell the size.
+        /// </summary>
         bool IsDamaged(ulong bits, int count)
         {
             _kind ??= bits;

@@ -104,7 +104,10 @@ public sealed class StartTests : BoxTest
 
         Click("PrivacyAsk", "agree_tracking_btn");
         PlayToTheEnd();
-        string[] due = ["sdk_init", "\\\"step_id\\\":0}", "\\\"step_id\\\":551}", "Show Privacy Policy", "an event", "\\\"step_id\\\":700}"];
+        string[] due =
+        [
+            "sdk_init", "\\\"step_id\\\":0}", "\\\"step_id\\\":551}", "Show Privacy Policy", "an event", "\\\"step_id\\\":700}",
+        ];
         PlayUntil(() => Array.TrueForAll(due, Reported().Contains));
 
         string Reported() => string.Concat(Directory.GetFiles(Path.Combine(Folders.Data, "collected")).Select(File.ReadAllText));
