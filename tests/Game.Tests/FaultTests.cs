@@ -1,17 +1,20 @@
 using System.Collections;
 using System.Text;
 using Client.App;
+using Client.App.Windows;
 using Client.Data;
 using Client.Presentation.Sounds;
 using Client.Resources;
 using Client.UI.Facade;
 using Engine;
+using Engine.Frames;
 using Engine.Objects;
 using Engine.Sounds;
 using Engine.UI.Texts;
 using Protocol;
 using Samples;
 using Xunit;
+using ZorvGame;
 
 namespace Game.Tests;
 
@@ -222,6 +225,24 @@ public sealed class FaultTests : GameTest
         Walk(Steps.Press(() => BoxPart("left_btn"), "the button to restart"));
         server.Game.Faults.Clear();
         WalkAll(Road.Home(), Road.Go(Place.Expedition));
+    }
+
+    [Fact]
+    public void A_battle_goes_on_without_its_sounds_and_waits_behind_a_box()
+    {
+        Allow("[Download]");
+        StartSampleServer();
+        Assets.AddFault("flip fightgame/fightgame%sound%* 999");
+        Assets.AddFault("flip backup:fightgame/fightgame%sound%* 999");
+        WalkAll(Road.Start(), Road.Go(Place.Battle), BattleSteps.FightByHand(), Steps.Pause(10));
+        Assert.InRange(Assets.Requests.Count(static request => request.Name.Contains("%sound%")), 10, 999);
+        Assert.Null(BoxPart("error_desc"));
+
+        ErrorCtl.Show("Wait", null);
+        WaitForBox();
+        Assert.Equal((true, 0), (GameServerManager.Instance.IsPause(), Clock.Scale));
+        WalkAll(Steps.Press(() => Road.ErrorButton, "the button"),
+            Steps.Until(static () => !GameServerManager.Instance.IsPause() && Clock.Scale > 0, "the battle went on"));
     }
 
     [Fact]

@@ -13,6 +13,9 @@ static partial class AssetUpdateManager
     /// <summary>After this many attempts, a file is fetched from the backup server and the main server in turn.</summary>
     internal const int AttemptsOnMainServer = 4;
 
+    /// <summary>After this many failed attempts, whoever can do without a file doesn't wait for it any longer.</summary>
+    const int AttemptsUntilDoneWithout = 2;
+
     /// <summary>
     /// The seconds before the next attempt. Without a pause, a server that is away for a moment would use up all attempts, and a file that
     /// it lacks would hold back all others with its high priority.
@@ -36,6 +39,11 @@ static partial class AssetUpdateManager
         TryDownLoadAsset(info, priority, need_check: false, add_load_size: true);
         return false;
     }
+
+    /// <summary>Whether the asset is being downloaded, and several attempts have failed. The next ones go on in the background.</summary>
+    internal static bool KeepsFailing(string package, string name) => GetAssetInfo(package, name) is { } info
+        && s_pending.m_wait_download_list.TryGetValue(info.Identity, out var wanted)
+        && wanted.Info.m_retry_times > AttemptsUntilDoneWithout;
 
     /// <summary>Requests a download. A second request for the same file only ever raises its priority.</summary>
     /// <param name="need_check">First try the shipped zip, if there is one.</param>

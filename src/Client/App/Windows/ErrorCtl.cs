@@ -49,11 +49,13 @@ sealed class ErrorCtl : WindowBaseCtl
         MsgManager.AddListener("system:action_download_arrived", static () =>
         {
             // A message to a hidden window would show it.
-            if (ZVUIManager.GetWindow(WindowName) is { SceneObject.ActiveInHierarchy: true })
-                MsgManager.Broadcast("Error:action_download_arrived", []);
+            if (IsOpen) MsgManager.Broadcast("Error:action_download_arrived", []);
         });
         MsgManager.AddListener("system:action_file_damaged", static () => OfferRestart(DamagedText, LaterText));
     }
+
+    /// <summary>Whether a box covers the game. A battle waits until it has gone.</summary>
+    internal static bool IsOpen => ZVUIManager.GetWindow(WindowName) is { SceneObject.ActiveInHierarchy: true };
 
     /// <summary>Opens the box with one button, which sends the given message.</summary>
     public static void Show(string content, string? ok_callback, string? buttonText = null) =>
@@ -122,6 +124,7 @@ sealed class ErrorCtl : WindowBaseCtl
         m_left_call_back = param["left_callback"] as string;
         m_right_call_back = param["right_callback"] as string;
         RenderView(param);
+        HoldBattle(true);
         yield return null;
     }
 
@@ -131,7 +134,13 @@ sealed class ErrorCtl : WindowBaseCtl
         RenderView(param);
         if (_boxes.Count > 0) _boxes.RemoveAt(_boxes.Count - 1);
         if (_boxes.Count > 0) MsgManager.Broadcast("Error:action_open", _boxes[^1]);
+        else HoldBattle(false);
         yield return null;
+    }
+
+    static void HoldBattle(bool isHeld)
+    {
+        if (ZorvGame.Client.HasStarted) ZorvGame.GameServerManager.Instance.WaitForPlayer(isHeld, ZorvGame.PauseHolder.Box);
     }
 
     void PutOnTop(Hashtable box)

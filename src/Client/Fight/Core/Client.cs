@@ -154,6 +154,6 @@ sealed partial class Client : Behaviour
     protected override void OnPause(bool paused)
     {
         ProfileMgr.GetInstance().OnApplicationPause(paused);
-        if (HasStarted) GameServerManager.Instance.WaitForWindow(paused);
+        if (HasStarted) GameServerManager.Instance.WaitForPlayer(paused, PauseHolder.Window);
     }
 }

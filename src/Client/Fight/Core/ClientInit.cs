@@ -1,3 +1,4 @@
+using Client.App.Windows;
 using Engine;
 using Engine.Frames;
 
@@ -204,7 +205,8 @@ sealed class ClientInit(Client host)
         LayoutMgr.Instance?.ForgetBattle();
         start.OnRecv();
         TimelineManager.Instance?.HoldNewBattle();
-        if (Host.Window.Minimised) GameServerManager.Instance.WaitForWindow(isMinimised: true);
+        if (Host.Window.Minimised) GameServerManager.Instance.WaitForPlayer(waits: true, PauseHolder.Window);
+        if (ErrorCtl.IsOpen) GameServerManager.Instance.WaitForPlayer(waits: true, PauseHolder.Box);
     }
 
     public static int GetValidOcc(int occ) => StartMessages.GetValidOcc(occ);

@@ -110,10 +110,12 @@ sealed partial class GameServerManager : SingletonManager<GameServerManager>
         FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.PauseGame, Boxed.Of(stands), UID);
     }
 
-    /// <summary>Call it when the window is minimised or restored. A battle between peers can't wait for the player.</summary>
-    public void WaitForWindow(bool isMinimised)
+    /// <summary>
+    /// Call it when something comes between the player and the battle, and when it goes. A battle between peers can't wait for him.
+    /// </summary>
+    public void WaitForPlayer(bool waits, PauseHolder holder)
     {
-        if (m_isRunning && m_bPve) PauseOrResume(isMinimised, isForce: true, PauseHolder.Window);
+        if (m_isRunning && m_bPve) PauseOrResume(waits, isForce: true, holder);
     }
 
     public bool IsPause() => m_mgrFSP?.IsPause() ?? false;

@@ -28,6 +28,9 @@ enum PauseHolder
     /// <summary>The window, while it is minimised.</summary>
     Window = 256,
 
+    /// <summary>A message box of the client, such as one about a failing download.</summary>
+    Box = 512,
+
     /// <summary>Whoever steers the battle from outside. Resuming for all ends every pause.</summary>
-    All = 511,
+    All = 1023,
 }

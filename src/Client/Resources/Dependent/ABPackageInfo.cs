@@ -16,6 +16,9 @@ sealed class ABPackageInfo
     /// <summary>The file's name inside its package, with its ending.</summary>
     public readonly string obj_Path;
 
+    /// <summary>The priority of its download: the highest that anybody has asked for.</summary>
+    public int Priority { get; private set; } = BundleFile.Wished;
+
     public int ABId { get; private set; }
     public bool isDestoryed { get; private set; }
 
@@ -41,6 +44,12 @@ sealed class ABPackageInfo
             record.ABId = idOf(record);
             record.RegisterId();
         }
+    }
+
+    public ABPackageInfo Raised(int priority)
+    {
+        Priority = Math.Max(Priority, priority);
+        return this;
     }
 
     public void Destory()

@@ -60,7 +60,9 @@ sealed partial class DPResMgr : Behaviour
     /// <summary>Null before the start-up download has finished, and for a faulty row of the bundle list.</summary>
     /// <param name="resPath">The resource's asset path. If the tables name no bundle for it, the package
     /// and file name given here count.</param>
-    public ABDPCreateRequest? LoadInFightgame(string pkg_name, string resPath, string asset_name, bool is_syn)
+    /// <param name="priority">That of the downloads.</param>
+    public ABDPCreateRequest? LoadInFightgame(string pkg_name, string resPath, string asset_name, bool is_syn,
+        int priority = BundleFile.Urgent)
     {
         Init();
         if (!isInitFinish)
@@ -70,7 +72,7 @@ sealed partial class DPResMgr : Behaviour
         }
         var record = csvPrefab2AB.m_Map.TryGetValue(resPath, out var row) ? RecordOf(row.ABId)
             : ABPackageInfo.GetPackageByAssetName(asset_name) ?? new ABPackageInfo(pkg_name, asset_name, ABPackageInfo.NoId);
-        return record == null ? null : new ABDPCreateRequest(record, is_syn);
+        return record == null ? null : new ABDPCreateRequest(record.Raised(priority), is_syn);
     }
 
     public void UnLoadInFightGame(string resPath, string asset_name)
@@ -154,7 +156,7 @@ sealed partial class DPResMgr : Behaviour
         allDPBundleDic[record] = entry;
         if (!isDPPackage && csvBundleList.m_map.TryGetValue(record.ABId, out var row))
             entry.Dependencies = [.. row.DependentIds.Select(RecordOf).OfType<ABPackageInfo>()
-                .Select(needed => LoadPackage(needed, is_syn, isDPPackage: true))];
+                .Select(needed => LoadPackage(needed.Raised(BundleFile.Urgent), is_syn, isDPPackage: true))];
         Open(entry, is_syn);
         return entry;
     }
@@ -205,7 +207,7 @@ sealed partial class DPResMgr : Behaviour
         var package = entry.Record.pkg_name;
         var file = entry.Record.obj_Path;
         if (AssetUpdateManager.GetAssetInfo(package, file) == null) entry.Arrive(null);
-        else if (!AssetUpdateManager.IsAssetDownloaded(package, file, true, BundleFile.Urgent)) AwaitDownload(entry, is_syn);
+        else if (!AssetUpdateManager.IsAssetDownloaded(package, file, true, entry.Record.Priority)) AwaitDownload(entry, is_syn);
         else if (is_syn) entry.Arrive(new Load(package, file, true).assetBundle);
         else
         {

@@ -199,7 +199,8 @@ sealed partial class ResMgr
             pool_pro.UpdateObjPoolFromResource(obj_path, is_syn, call_back_func);
             return;
         }
-        if (WaitsForDownload(pkg_name, path, file, call_back_func)) return;
+        var priority = pool_pro.m_pool_key is POOL_TYPE.Music or POOL_TYPE.Effect ? BundleFile.Wished : BundleFile.Urgent;
+        if (WaitsForDownload(pkg_name, path, file, priority, call_back_func)) return;
 
         // The callback of a synchronous step runs outside the try, so that its own failure doesn't count as a damaged bundle.
         var isDue = false;
@@ -211,7 +212,7 @@ sealed partial class ResMgr
 
             // A damaged file is fetched anew. Its loads wait for that, unless every download so far was damaged.
             if (is_syn && !pool_pro.HasAssetBundle(path) && pool_pro.AddRetryCount(file) <= ObjectPoolPro.MostFailures)
-                WaitsForDownload(pkg_name, path, file, call_back_func);
+                WaitsForDownload(pkg_name, path, file, priority, call_back_func);
         }
         catch (Exception e)
         {
@@ -226,9 +227,9 @@ sealed partial class ResMgr
     }
 
     /// <summary>False if the file is on the disk. Otherwise it is downloaded, and the callback runs when it has arrived.</summary>
-    static bool WaitsForDownload(string package, string path, string file, Callback? callback)
+    static bool WaitsForDownload(string package, string path, string file, int priority, Callback? callback)
     {
-        if (AssetUpdateManager.IsAssetDownloaded(package, file, true, BundleFile.Urgent)) return false;
+        if (AssetUpdateManager.IsAssetDownloaded(package, file, true, priority)) return false;
         DynamicLoadHelp.DownLoadPrefabPath(package, ReplaceString(path, "/", "%"), callback);
         return true;
     }

@@ -24,7 +24,7 @@ sealed class DownLoadHelper : Behaviour
     ABDPCreateRequest? _abRequest;          // holds a count in DPResMgr until the resource takes the bundle over
     bool _hasFailed;
 
-    public DownLoadHelper() => _coWaitLoadOver = Wait.Until(() => m_res.IsDestroyed || _abRequest?.isDone() != false);
+    public DownLoadHelper() => _coWaitLoadOver = Wait.Until(() => m_res.IsDestroyed || _abRequest?.isDone() != false || GivesUpBundle());
 
     public bool m_bStart => _routine is { IsDone: false };
 
@@ -53,15 +53,26 @@ sealed class DownLoadHelper : Behaviour
 
     /// <summary>Whether the package "fightgame" lists the bundle and it isn't on the device. Starts no download.</summary>
     public static bool CheckResNeedDownload(ResInfo info, out bool hasAssetInfo) =>
-        IsMissing(info.GetAssetBundlePath(), startDownload: false, out hasAssetInfo);
+        IsMissing(info.GetAssetBundlePath(), startDownload: false, BundleFile.Urgent, out hasAssetInfo);
 
-    static bool IsMissing(string file, bool startDownload, out bool hasAssetInfo)
+    static bool IsMissing(string file, bool startDownload, int priority, out bool hasAssetInfo)
     {
         var entry = AssetUpdateManager.GetAssetInfo(ResInfo.PKG_NAME, file);
         hasAssetInfo = entry != null;
         return entry is { m_is_local: not (LocalState.Shipped or LocalState.ShippedZip) }
-            && !AssetUpdateManager.IsAssetDownloaded(ResInfo.PKG_NAME, file, startDownload, BundleFile.Urgent);
+            && !AssetUpdateManager.IsAssetDownloaded(ResInfo.PKG_NAME, file, startDownload, priority);
     }
+
+    /// <summary>Battles, and their loading screens, go on without a sound, an effect or a picture whose download keeps failing.</summary>
+    static bool CanDoWithout(ResInfo info) =>
+        info.iType is ResType.SoundResource or ResType.EffectResource or ResType.IconResource or ResType.TextureResource;
+
+    static int PriorityOf(ResInfo info) => CanDoWithout(info) ? BundleFile.Wished : BundleFile.Urgent;
+
+    bool GivesUp(string package, string file) => CanDoWithout(m_res.m_resInfo) && AssetUpdateManager.KeepsFailing(package, file);
+
+    bool GivesUpBundle() =>
+        _abRequest?.GetPackageInfo() is { } record && !_abRequest.isDone() && GivesUp(record.pkg_name, record.obj_Path);
 
     IEnumerator DownloadAssetBundle(Action<Resource> finished)
     {
@@ -69,8 +80,12 @@ sealed class DownLoadHelper : Behaviour
         var file = info.GetAssetBundlePath();
 
         // A reload drops all downloads, so each round asks for the file again.
-        while (!m_res.IsDestroyed && (!Const.IS_DOWNLOAD_FINISH || IsMissing(file, startDownload: true, out _)))
+        while (!m_res.IsDestroyed && (!Const.IS_DOWNLOAD_FINISH || IsMissing(file, startDownload: true, PriorityOf(info), out _)))
+        {
+            _hasFailed = GivesUp(ResInfo.PKG_NAME, file);
+            if (_hasFailed) break;
             yield return WaitForHalfSeconds;
+        }
 
         var dependencies = info.m_bDepend ? NewResourceMgr.ABManifest?.DependenciesOf(info.strUrl) : null;
         foreach (var name in dependencies ?? [])
@@ -79,8 +94,10 @@ sealed class DownLoadHelper : Behaviour
         if (IsWanted && Client.UseLocalAB) yield return LoadLocalAssetBundle();
         else if (IsWanted)
         {
-            _abRequest = DPResMgr.GetInstance().LoadInFightgame(ResInfo.PKG_NAME, info.GetAssetPath(), file, is_syn: false);
+            _abRequest = DPResMgr.GetInstance()
+                .LoadInFightgame(ResInfo.PKG_NAME, info.GetAssetPath(), file, is_syn: false, PriorityOf(info));
             yield return _coWaitLoadOver;
+            _hasFailed = GivesUpBundle();
             if (IsWanted) TakeBundle();
         }
 
