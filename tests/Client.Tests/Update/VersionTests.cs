@@ -28,6 +28,8 @@ public sealed class VersionTests : UpdateTest
             SvrMetaManager.SetMetaData((server ?? Assets).Publish().Meta);
             AssetUpdateManager.ShippedFolder = (server ?? Assets).ShippedFolder;
             RunStages(checksFiles: true);
+            AssetUpdateManager.UnInit();           // a reload, which keeps the process
+            RunStages(checksFiles: true);
             Assert.Equal([text, text, "same"], [Read("p", "archived.txt"), Read("p", "zipped.bytes"), Read("same", "a.txt")]);
             Fetch("p", "later.txt");
             Fetch("same", "later.txt");
