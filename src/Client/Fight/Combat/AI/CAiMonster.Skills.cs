@@ -53,9 +53,13 @@ sealed partial class CAiMonster
         if (!Monster.CanUseSkillNow(0)) return NoSkill;
         if (!_triggerRage && row.RageSkillId != 0 && row.RageHpPercent / 100f * Monster.GetMaxHP() > Monster.GetHP())
             return row.RageSkillId;
+        if (_sequence == null) return NoSkill;
+        if (!Monster.CheckState(DState.State_Faint)) return GetSkillFromFixedSkillSeq(_sequence);
 
-        // A stunned boss casts nothing. Later he goes on with the skill that was next, of which he may have warned already.
-        return _sequence != null && !Monster.CheckState(DState.State_Faint) ? GetSkillFromFixedSkillSeq(_sequence) : NoSkill;
+        // A stunned boss casts nothing. Later he goes on with the next skill, of which he may have warned already. But an ultimate that he
+        // was just about to cast is lost.
+        if (_skillSeqIndex == _sequence.UltimateSkillIndex) EndWarnings();
+        return NoSkill;
     }
 
     /// <summary>The last skill of the list that is ready and reaches; the first one if there is none.</summary>
