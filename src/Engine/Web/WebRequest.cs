@@ -9,6 +9,9 @@ namespace Engine.Web;
 /// </summary>
 public sealed class WebRequest : IRequest, IDisposable
 {
+    /// <summary>In bytes. Answers are kept in memory, and a server could send without end.</summary>
+    const int LongestAnswer = 256 << 20;
+
     static readonly HttpClient s_client = new(new SocketsHttpHandler
     {
         UseCookies = false,
@@ -118,6 +121,8 @@ public sealed class WebRequest : IRequest, IDisposable
         int count;
         while ((count = await body.ReadAsync(part, _end.Token).ConfigureAwait(false)) > 0)
         {
+            if (whole.Length + count > LongestAnswer)
+                throw new InvalidDataException($"The answer is refused: it has more than {LongestAnswer} bytes");
             whole.Write(part, 0, count);
             Interlocked.Add(ref _received, count);
             Traffic.CountReceived(count);
