@@ -126,7 +126,8 @@ public sealed class GameServerTests : IDisposable
     [InlineData("server/tables/story_nodes", ", 'after': 'Story/Feast'", "story", "'reached':6,'answers'", "story_chest")]
     [InlineData("server/tables/story_nodes", ", 706", "story", "'answers':{}", "story_answer", "'node':2,'answer':1")]
     [InlineData("server/tables/city_building", @"'sawmill': [^}]*\},", "city_building", "{'hall':{'lv':3},'b", "building_upgrade", Quarry)]
-    [InlineData("server/tables/city_rules", ", . 'cost': . 'wood': 600.*(?=])", "city_building", "'hall':{'lv':2", "building_collect", Quarry)]
+    [InlineData("server/tables/city_rules", ", . 'cost': . 'wood': 600.*(?=])", "city_building", "'hall':{'lv':2", "building_collect",
+        Quarry)]
     [InlineData("server/tables/city_area", ", '3': [^}]*}", "city_area", "'2':{'cleared':false}}", "area_find", "'id':'1'")]
     [InlineData("server/tables/mail_sources", @"\{ 'text': 31,.*\},", "mail", "'letters':[{'id':2,'text':2}]", "mail_read", "'id':2")]
     [InlineData(Map, "(?<='camps': 4)0", "world_camp", "'besieged':0,'camps':[{'id':1,'seconds':5}", "world_enter")]

@@ -9,7 +9,9 @@ namespace Client.Tests.Update;
 
 public sealed class VersionTests : UpdateTest
 {
-    /// <summary>"Published" is the game in a folder of its own, which ships all its assets; the other kind downloads what it needs.</summary>
+    /// <summary>
+    /// "Published" is the game in a folder of its own, which ships all its assets; the other kind downloads what it needs.
+    /// </summary>
     [Theory]
     [InlineData("published one", "published two", "published one")]
     [InlineData("published one", "downloaded one", "published one", "downloaded one")]

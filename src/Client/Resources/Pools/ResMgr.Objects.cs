@@ -63,7 +63,8 @@ sealed partial class ResMgr
 
     /// <summary>The callback runs at once, or when the controller has been downloaded.</summary>
     internal static EngineObject? LoadController(string path, string? asset_name, Callback<EngineObject?>? call_back) =>
-        LoadFrom(POOL_TYPE.Controller, LevelPath(POOL_TYPE.Controller, resource_path, "controller/", path), call_back, asset_name: asset_name);
+        LoadFrom(POOL_TYPE.Controller, LevelPath(POOL_TYPE.Controller, resource_path, "controller/", path), call_back,
+            asset_name: asset_name);
 
     /// <summary>The callback runs at once, with null if the clip isn't on the device yet.</summary>
     public static VideoClip? LoadVideo(string path, Callback<VideoClip?>? call_back = null, string? name = "")

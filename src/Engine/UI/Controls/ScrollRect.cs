@@ -46,7 +46,9 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
     /// <summary>The content's velocity in canvas units per second.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>The pointer whose drag has begun here and not ended. Another one would pull the content to and fro, so it isn't heard.</summary>
+    /// <summary>
+    /// The pointer whose drag has begun here and not ended. Another one would pull the content to and fro, so it isn't heard.
+    /// </summary>
     protected PointerEvent? Holder { get; private set; }
 
     protected bool IsHeld { get; private set; }

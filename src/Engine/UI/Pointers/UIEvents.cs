@@ -54,7 +54,9 @@ public static class UIEvents
         return true;
     }
 
-    /// <summary>Makes one call in which this pointer is the current one. For what isn't told by an event, such as each step of a hold.</summary>
+    /// <summary>
+    /// Makes one call in which this pointer is the current one. For what isn't told by an event, such as each step of a hold.
+    /// </summary>
     public static void Tell<T>(PointerEvent? pointer, T listener, Action<T, PointerEvent> call)
     {
         var before = Current;

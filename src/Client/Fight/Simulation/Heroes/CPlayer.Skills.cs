@@ -189,7 +189,8 @@ partial class CPlayer
     CCreature? FindTarget(SkillCsvInfo row)
     {
         var target = GetTarget(row.Id, row.MaxRange);
-        var isOut = target == null || target.IsDie() || target is CMonster { m_AiMonster.IsPause: true } || DistanceTo(target) > row.MaxRange;
+        var isOut = target == null || target.IsDie() || target is CMonster { m_AiMonster.IsPause: true }
+            || DistanceTo(target) > row.MaxRange;
         return isOut ? null : target;
     }
 
