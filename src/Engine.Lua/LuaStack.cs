@@ -128,6 +128,8 @@ public readonly unsafe struct LuaStack
         return value >= min && value <= max ? value : throw new LuaArgumentException(i, $"{value} is out of range, from {min} to {max}");
     }
 
+    /// <summary>Inlined, it would slow every GetWhole.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
     long CutFraction(int i)
     {
         if (lua_type(_state, i) != Number) throw Wrong(i, "whole number");
