@@ -1,6 +1,5 @@
 using System.Collections;
 using Client.Presentation.Rendering;
-using DevServer.Game;
 using Engine;
 using Engine.Scenes;
 using Samples;
@@ -69,8 +68,7 @@ public sealed class RoadTests : GameTest
     [Fact]
     public void Whoever_has_beaten_the_chief_is_led_to_his_chest_and_Marrow_stands_beside_it()
     {
-        var tables = Path.Combine(Folders.Content, "server", "tables");
-        var nodes = new TableFiles([tables]).Parse("story_nodes")["nodes"].Count;
+        var nodes = ServerTable("story_nodes")["nodes"].Count;
         Change("story", "\"reached\": 1", $"\"reached\": {nodes}");
         Change("city_building", "\"sawmill\": { \"lv\": 1", "\"sawmill\": { \"lv\": 2, \"since\": 1");
         Change("city_area", "false", "true, \"found\": true");
@@ -80,12 +78,22 @@ public sealed class RoadTests : GameTest
         Assert.Contains("treasure", Sight.Label("City", "btn_goal/label"));
         WalkAll(Steps.Press("City", "btn_goal"), Steps.Until(static () => Sight.Part("Story") != null, "the goal led to the story"));
         Assert.True(Scene.Find("chapter_scene/RPGSelectChapter/model_root/hero_model_root/hero")?.ActiveInHierarchy);
+    }
 
-        void Change(string table, string from, string to)
-        {
-            var text = File.ReadAllText(Path.Combine(tables, table + ".json"));
-            WriteContent($"server/tables/{table}.json", text.Replace(from, to, StringComparison.Ordinal));
-        }
+    [Fact]
+    public void A_hero_and_a_stage_without_a_name_are_left_out_and_the_log_says_why()
+    {
+        Change("team", "\"id\": 5", "\"id\": 98");
+        Change("story_nodes", "\"title\": 564", "\"title\": 9999");
+        List<string> told = [];
+        void Hear(LogLine line) => told.AddRange(line.Text.Contains("left out") ? [line.Text.Split('>')[^1]] : []);
+        Log.Written += Hear;
+        StartSampleServer();
+        WalkAll(Road.Start(), Road.Go(Place.Story));
+        Log.Written -= Hear;
+        Assert.Equal("4 4", Sight.Ask("#require('shared.team').owned() .. ' ' .. #require('shared.tables').get('story_nodes').nodes"));
+        Assert.Equal(["Hero 98 is left out, because texts_english.static.json has no text 98 in doc_hero.",
+            "Node 5 of the chapter is left out, because texts_english.static.json has no text 9999 in labels."], told);
     }
 
     [Fact]
@@ -112,5 +120,11 @@ public sealed class RoadTests : GameTest
         WalkAll(Road.Go(Place.Battle), BattleSteps.Hurry(), BattleSteps.UntilResult(), Road.Home());
         AssertTownIs(town, "a defeat");
         Assert.Equal((250, 1), (Gold(), StoryNode));
+    }
+
+    void Change(string table, string from, string to)
+    {
+        var text = File.ReadAllText(Path.Combine(Folders.Content, "server", "tables", table + ".json"));
+        WriteContent($"server/tables/{table}.json", text.Replace(from, to, StringComparison.Ordinal));
     }
 }

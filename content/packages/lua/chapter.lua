@@ -127,7 +127,7 @@ end
 -- A node whose name this game doesn't have yet has no place on its map either, so the chapter ends before it.
 local function trim_nodes(newest)
     for number, node in ipairs(newest.nodes) do
-        if number > TOWN and not texts.has(node.title) then
+        if number > TOWN and not texts.can_show("Node " .. number .. " of the chapter", "labels", node.title) then
             for _ = number, #newest.nodes do table.remove(newest.nodes) end
             return
         end

@@ -16,7 +16,7 @@ end
 tables.trim("team", function(newest)
     local owned = {}
     keep(newest.heroes, function(hero)
-        owned[hero.id] = texts.has_row("doc_hero", hero.id)
+        owned[hero.id] = texts.can_show("Hero " .. hero.id, "doc_hero", hero.id)
         return owned[hero.id]
     end)
     keep(newest.members, function(id) return owned[id] end)

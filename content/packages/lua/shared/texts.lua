@@ -7,6 +7,7 @@ local texts = { FILES = { [0] = "texts_english", [1] = "texts_german" } }       
 local SEPARATOR = 4           -- the label that stands between thousands
 
 local labels, documents
+local missed = {}             -- what has been left out for want of a text
 
 -- The id of the language that is shown: English if the stored one has no texts.
 function texts.language()
@@ -20,12 +21,17 @@ function texts.get(id, ...)
     return ((labels[tostring(id)] or "id:" .. id):gsub("STRING(%d+)", function(slot) return tostring(values[slot + 1]) end))
 end
 
-function texts.has(id)
-    return labels[tostring(id)] ~= nil
-end
-
-function texts.has_row(document, id)
-    return documents[document] ~= nil and documents[document][tostring(id)] ~= nil
+-- Whether something that the server's tables have can be shown, since this game has the text `id` of a document for it. If not, the log
+-- tells once why it is missing.
+function texts.can_show(what, document, id)
+    local rows = document == "labels" and labels or documents[document] or {}
+    if rows[tostring(id)] then return true end
+    if not missed[what] then
+        missed[what] = true
+        ZVUtil.LogWarning(("%s is left out, because %s.static.json has no text %s in %s.")
+            :format(what, texts.FILES[texts.language()], id, document))
+    end
+    return false
 end
 
 -- A whole number as the player's language writes it: 1,630 or 1.630.
