@@ -37,7 +37,7 @@ sealed class WorldMarches(LandFile map)
         if (IsGone(player, camp)) return Answer.Error(CampIsGone, $"the raiders haven't returned to camp {id} yet");
         if (MarchOf(player) != null) return Answer.Error(AlreadyMarching, "the army is marching already");
 
-        player["world_march"]["marches"].AsArray().Add(new Dictionary<string, Node>
+        SetMarch(player, new Dictionary<string, Node>
         {
             ["id"] = OwnMarch, ["side"] = "ours", ["camp"] = id, ["start"] = player.Now,
             ["finish"] = player.Now + 1000L * camp.Int("seconds"),
@@ -54,7 +54,7 @@ sealed class WorldMarches(LandFile map)
         if (MarchOf(player) is not { } march) return Answer.Error(NoMarch, "no army is marching");
         if (player.Now < march["finish"].AsLong()) return Answer.Error(NotThereYet, "the army hasn't arrived yet");
 
-        player["world_march"]["marches"].AsArray().Remove(march);
+        SetMarch(player, null);
         player["world_fog"]["provinces"].AddOnce(Land.ProvinceAt(Land.Camps[march.Int("camp") - 1]));
         var trails = player["world_fog"]["trails"].AsArray();
         if (!trails.Exists(trail => trail.IsSameAs(march["points"]))) trails.Add(march["points"]);
@@ -106,6 +106,13 @@ sealed class WorldMarches(LandFile map)
     }
 
     static bool IsGone(Player player, Node camp) => camp["returns"].IsAny() && player.Now < camp["returns"].AsLong();
+
+    /// <summary>Gives the player this march, or none, beside those of others as the file has them now.</summary>
+    static void SetMarch(Player player, Node? march)
+    {
+        var marches = player.Renew("world_march")["marches"].AsArray();
+        if (march != null) marches.Add(march);
+    }
 
     static Node? MarchOf(Player player) => player["world_march"]["marches"].AsArray().Find(march => march.Int("id") == OwnMarch);
 

@@ -40,7 +40,8 @@ public sealed class WorldSceneTests : Headless
     {
         var folder = Path.Combine(Folders.Content, "server");
         using var server = GameServer.Start(0, folder);
-        var player = new Player(1, new TableFiles([Path.Combine(folder, "tables")]));
+        var files = new TableFiles([Path.Combine(folder, "tables")]);
+        var player = new Player(1, files);
         int Run(string command, int camp = 1) =>
             server.Commands.Run(command, player, new Dictionary<string, Node> { ["camp"] = camp }).Code;
 
@@ -68,7 +69,9 @@ public sealed class WorldSceneTests : Headless
         player.Now += 600_000;
         Assert.Equal([0, 0, 0, 2], [Run("raiders_return"), Run("march_start"), Lands() - lands, Trails()]);
         player.Now += 5000;
+        player["world_march"]["marches"][0]["finish"] = 1;              // others take other ways in a newer version
         Assert.Equal([0, 0, 1, 2], [Run("march_arrive"), Run("camp_take"), Lands() - lands, Trails()]);
+        Assert.True(player["world_march"].IsSameAs(files.Parse("world_march")));
 
         // An older version could keep land twice, or after the raiders' return.
         var owned = player["world_alliance"]["alliances"][0]["buildings"].AsArray();
