@@ -17,7 +17,7 @@ sealed class VorbisDecoder : SoundDecoder
         Packets? packets = null;
         container.NewStreamCallback = found =>
         {
-            packets ??= new Packets(found);
+            packets ??= new Packets(found, file.Length);
             return true;
         };
         if (!container.TryInit() || packets == null) throw new FormatException("It is no Ogg file");
@@ -46,9 +46,9 @@ sealed class VorbisDecoder : SoundDecoder
     }
 
     /// <summary>The file's packets, each behind the same Packet, since the library reads one after the other.</summary>
-    sealed class Packets(IPacketProvider source) : IPacketProvider
+    sealed class Packets(IPacketProvider source, int fileLength) : IPacketProvider
     {
-        readonly Packet _current = new();
+        readonly Packet _current = new(fileLength);
 
         public bool IsHeaderRead { get; set; }
         public bool CanSeek => source.CanSeek;
@@ -65,7 +65,7 @@ sealed class VorbisDecoder : SoundDecoder
     /// behind the header's end. If the last packet tells another length than the sound has, the library never stops cutting the end. So it
     /// doesn't learn that length, and Read cuts.
     /// </summary>
-    sealed class Packet : IPacket
+    sealed class Packet(int fileLength) : IPacket
     {
         const int Comments = 3;                     // the first byte of the packet with the comments
         const ulong BookMark = 0x564342;            // stands before each code book
@@ -113,7 +113,7 @@ sealed class VorbisDecoder : SoundDecoder
             _kind ??= bits;
             if (count == 16) _dimensions = bits;
             if (count == 24 && bits != BookMark) _values += bits * _dimensions;
-            return _packet.IsShort || _values > MostValues || _kind == Comments && count == 32 && bits > (ulong)_packet.BitsRemaining / 8;
+            return _packet.IsShort || _values > MostValues || _kind == Comments && count == 32 && bits > (ulong)fileLength;
         }
     }
 }

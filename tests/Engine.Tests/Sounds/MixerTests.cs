@@ -151,6 +151,23 @@ public sealed class MixerTests : Listening
         Assert.InRange(read, frames ?? 0, 5 * (frames ?? 0));
     }
 
+    /// <summary>A cover picture makes the comments so long that they go on in the next page. Here, a short first page does that.</summary>
+    [Fact]
+    public void A_sound_may_have_long_comments()
+    {
+        const int Head = 58, Comments = 300;                // the first page, which stays; and the length of the only comment
+        var file = File.ReadAllBytes(Path.Combine(Folders.Content, "../samples/shared/resources/sounds/chime.ogg"));
+        var page = file.AsSpan(Head);
+        var rest = page[(27 + page[26] + page[27])..];      // behind the old comments
+        byte[] comments = [.. "\x03vorbis"u8, 0, 0, 0, 0, 1, 0, 0, 0, .. BitConverter.GetBytes(Comments), .. new byte[Comments], 1];
+        byte[] first = [.. page[..26], 1, 255, .. comments[..255]];
+        byte[] second = [.. page[..27], (byte)(comments.Length - 255), .. page.Slice(28, page[26] - 1), .. comments[255..], .. rest];
+        second[5] = 1;                                      // it goes on with a packet
+        SumPage(first);
+        SumPage(second);
+        Assert.Equal(new VorbisDecoder(file).Length, new VorbisDecoder([.. file[..Head], .. first, .. second]).Length);
+    }
+
     /// <summary>Renews the check sum of an Ogg page.</summary>
     static void SumPage(Span<byte> page)
     {
