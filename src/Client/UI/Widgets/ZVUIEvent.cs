@@ -74,10 +74,11 @@ sealed class ZVUIEvent : Behaviour, IPointerClickHandler, IPointerDownHandler, I
     public static double GetPressTime() => UIEvents.Current?.PressTime ?? Input.LastPressTime;
     public static bool IsRepeatedPress() => UIEvents.Current?.IsRepeat ?? Input.IsRepeat;
 
-    /// <summary>Scripts may call these three themselves, without an event.</summary>
+    // Scripts may call these three themselves, without an event: to have the button dragged by the pointer that is held, or to end that.
+
     public void OnPointerDown(PointerEvent? e)
     {
-        var pointer = e ?? UIEvents.Current;
+        var pointer = e ?? UIEvents.Current ?? UIEvents.Held;
         Forget(pointer);
         _holders.Add((pointer, pointer?.Position ?? default));
         m_bDown = true;
@@ -86,7 +87,9 @@ sealed class ZVUIEvent : Behaviour, IPointerClickHandler, IPointerDownHandler, I
 
     public void OnPointerUp(PointerEvent? e)
     {
-        if (!compatibleScrollParent) EndPress(e ?? UIEvents.Current);
+        if (compatibleScrollParent) return;
+        if (e is null) _holders.Clear();
+        EndPress(e);
     }
 
     public void OnPointerClick(PointerEvent? e)

@@ -11,6 +11,7 @@ public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotential
 {
     float _value;
     Vector2 _grip;                  // from the handle's centre to the point where it was grabbed
+    PointerEvent? _holder;
 
     [Setting] public float MinValue { get; set => Change(ref field, value); }
     [Setting] public float MaxValue { get; set => Change(ref field, value); } = 1;
@@ -93,7 +94,7 @@ public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotential
     /// <summary>A press beside the handle moves it to the pointer; a press on the handle grabs it at that point.</summary>
     public virtual void OnPointerDown(PointerEvent e)
     {
-        if (e.Button != PointerButton.Left) return;
+        if (!TakesHold(e)) return;
         _grip = Vector2.Zero;
         if (HandleRect.IsAlive() && HandleRect.TryGetLocalPoint(e.Position, e.PressCamera, out var point)
             && HandleRect.Rect.Contains(point)) _grip = point - HandleRect.Rect.Center;
@@ -104,7 +105,15 @@ public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotential
 
     public virtual void OnDrag(PointerEvent e)
     {
-        if (e.Button == PointerButton.Left) Follow(e);
+        if (TakesHold(e)) Follow(e);
+    }
+
+    /// <summary>False while another pointer holds the slider: two of them would pull it to and fro.</summary>
+    bool TakesHold(PointerEvent e)
+    {
+        if (e.Button != PointerButton.Left || _holder is { IsHeld: true } && _holder != e) return false;
+        _holder = e;
+        return true;
     }
 
     void Follow(PointerEvent e)

@@ -16,6 +16,9 @@ public static class UIEvents
     /// <summary>The pointer of which a handler is being told; null outside of handlers.</summary>
     public static PointerEvent? Current { get; private set; }
 
+    /// <summary>The newest of the pointers that are held; null if none is.</summary>
+    public static PointerEvent? Held => PointerPass.All.LastOrDefault(static pointer => pointer.IsHeld);
+
     /// <summary>The selected object, which receives keyboard input.</summary>
     public static SceneObject? Selected { get; private set; }
 
