@@ -84,6 +84,7 @@ static class Manager
         ("Materials", ZVUINew.ForgetMaterials),
         ("Misses", ZVUINew.ForgetMisses),
         ("RayHits", static () => Array.Clear(ZVUINew._raycastHits)),
+        ("OlderRayHits", static () => Array.Clear(ZVUI._raycastHits)),
         ("ResourceManager", ResourceManager.UnInit),
         ("Atlases", ResMgr.UnInitAtlas),
         ("ResMgr", ResMgr.UnInit),

@@ -25,6 +25,8 @@ static class ZVUI
     /// <summary>The language whose bold font the older kit has to embolden itself.</summary>
     const int SelfBoldLanguage = 6;
 
+    internal static readonly RayHit[] _raycastHits = new RayHit[6];
+
     /// <summary>Called with the target and the layer after each SetLayer of this class.</summary>
     public static Callback<Transform, int>? SetLayerCb { get; set; }
 
@@ -166,8 +168,8 @@ static class ZVUI
     /// <summary>Up to six hits, in a shared array that the next call overwrites.</summary>
     public static RayHit[] GetRaycastHitListNonAlloc(Camera cam, Vector3 screen_point, out int hits, int layerMask)
     {
-        hits = RayCast.Fill(cam.ScreenRay(screen_point.AsVector2()), ZVUINew._raycastHits, layers: layerMask);
-        return ZVUINew._raycastHits;
+        hits = RayCast.Fill(cam.ScreenRay(screen_point.AsVector2()), _raycastHits, layers: layerMask);
+        return _raycastHits;
     }
 
     static Transform? Target(Transform? trans, string? path, string report, bool namesPath = false)

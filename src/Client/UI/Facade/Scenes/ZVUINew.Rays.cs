@@ -10,7 +10,6 @@ namespace Client.UI.Facade;
 // Picking scene objects and ground points under a screen position.
 static partial class ZVUINew
 {
-    /// <summary>ZVUI uses it, too.</summary>
     internal static readonly RayHit[] _raycastHits = new RayHit[6];
 
     /// <summary>The first point that the ray through the screen point hits; zero if it hits nothing.</summary>
