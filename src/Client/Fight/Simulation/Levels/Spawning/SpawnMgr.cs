@@ -93,10 +93,10 @@ sealed class SpawnMgr : ServerSingleton<SpawnMgr>
     {
         for (var i = 0; i < waitRemoveGroups.Count; i++) DestoryGroup(waitRemoveGroups[i]);
         waitRemoveGroups.Clear();
+        _stepped.Clear();               // here, because a callback may have thrown in the step before
         foreach (var groups in shotGroupsDic.Values) _stepped.AddRange(groups);
         foreach (var group in _stepped)
             if (shotGroupsDic.TryGetValue(group.ShotId, out var groups) && groups.Contains(group)) group.Update();
-        _stepped.Clear();
     }
 
     /// <summary>The group is destroyed at the next step.</summary>
