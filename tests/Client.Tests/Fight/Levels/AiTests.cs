@@ -156,6 +156,18 @@ public sealed class AiTests : LevelTest
     }
 
     [Fact]
+    public void The_rim_of_an_ultimate_ends_with_a_stun_in_the_moment_before_the_cast()
+    {
+        WriteLevel();
+        Enter();
+        var boss = Spawn(Boss, 62, 38, dir: 180);
+        StepUntil(() => Battle.Panels.UltimateMilliseconds > 0);
+        boss.SetState(DState.State_Faint, true);
+        Steps(2);
+        Assert.Equal(0, Battle.Panels.UltimateMilliseconds);
+    }
+
+    [Fact]
     public void Monsters_go_for_a_decoy_until_it_is_dead()
     {
         WriteLevel();

@@ -77,6 +77,20 @@ public sealed class CastTests : SkillTest
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(Stun)]
+    public void Only_who_can_cast_turns_to_his_target(int impact)
+    {
+        Begin();
+        var foe = Place(64, 36, dir: 90);
+        var facing = foe.m_dirPos;
+        if (impact != 0) Give(impact, foe);
+        foe.m_AiMonster!.ObjUseSkill(Strike, Hero);
+        Steps();
+        Assert.Equal(impact != 0, foe.m_dirPos == facing);
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_blow_that_sweeps_ahead_hits_the_enemy_behind_the_hero_whom_it_is_meant_for(bool isAi)

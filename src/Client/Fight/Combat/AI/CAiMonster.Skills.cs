@@ -57,8 +57,8 @@ sealed partial class CAiMonster
         if (!Monster.CheckState(DState.State_Faint)) return GetSkillFromFixedSkillSeq(_sequence);
 
         // A stunned boss casts nothing. Later he goes on with the next skill, of which he may have warned already. But an ultimate that he
-        // was just about to cast is lost.
-        if (_skillSeqIndex == _sequence.UltimateSkillIndex) EndWarnings();
+        // was just about to cast is lost. After the last skill, the position is 0 again.
+        if (_skillSeqIndex == _sequence.UltimateSkillIndex % _sequence.skillSequence.Count) EndWarnings();
         return NoSkill;
     }
 
@@ -79,9 +79,9 @@ sealed partial class CAiMonster
     int GetSkillFromFixedSkillSeq(CsvBossSkillSequence.BossSkillSequence sequence)
     {
         var skillId = sequence.skillSequence[_skillSeqIndex++];
+        _hasWarned |= _skillSeqIndex == sequence.UIWarningCount || _skillSeqIndex == sequence.UltimateSkillIndex;
         if (_skillSeqIndex == sequence.UIWarningCount)
         {
-            _hasWarned = true;
             BattleOutput.Panels.ShowUIWarning((int)Monster.GetId(), true);
         }
         else if (_skillSeqIndex == sequence.UltimateSkillIndex)

@@ -44,10 +44,12 @@ abstract partial class CCreature
     public void SendSkill(int skillId, Vector2d pos, Vector2d dir, CCreature? target) =>
         SendSkill(skillId, pos, dir, target?.GetClassId() ?? EThingType.THINGCLASS_NONE, target?.GetId() ?? 0);
 
-    /// <summary>A cast that hits at once does so along the caster's present facing, so he turns to the target first.</summary>
+    /// <summary>
+    /// A cast that hits at once does so along the caster's present facing, so he turns to the target first. A stunned one stays as he is.
+    /// </summary>
     public void SendSkillAt(int skillId, CCreature target, Vector2d dir)
     {
-        SendRotationMessage(dir, isDirect: true);
+        if (skillCanUseThisSkillInThisStatus(skillId) == SystemMessageKey.SYSMSG_OK) SendRotationMessage(dir, isDirect: true);
         SendSkill(skillId, target.m_curPos, dir, target);
     }
 
