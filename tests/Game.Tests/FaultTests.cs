@@ -236,6 +236,8 @@ public sealed class FaultTests : GameTest
         Assets.AddFault("flip backup:fightgame/fightgame%sound%* 999");
         WalkAll(Road.Start(), Road.Go(Place.Battle), BattleSteps.FightByHand(), Steps.Pause(10));
         Assert.InRange(Assets.Requests.Count(static request => request.Name.Contains("%sound%")), 10, 999);
+        // The last wave's model comes before the battle, too: without it, the player would fight somebody invisible.
+        Assert.Contains(Assets.Requests, static request => request.Name.Contains("mo_helmsman"));
         Assert.Null(BoxPart("error_desc"));
 
         ErrorCtl.Show("Wait", null);
