@@ -21,7 +21,14 @@ public sealed class SampleServer : IDisposable
     /// </summary>
     const string Mistake = "content_mistake";
 
+    /// <summary>
+    /// Held while the server starts, and while it tells of an edit. So what is edited meanwhile is told afterwards, also during a first start
+    /// of some minutes.
+    /// </summary>
+    readonly Lock _telling = new();
+
     readonly ContentWatch? _watch;
+    readonly bool _isStarted;
     readonly bool _tellsMistakes;
 
     /// <summary>Null if the players aren't saved.</summary>
@@ -58,8 +65,10 @@ public sealed class SampleServer : IDisposable
 
         // Until the assets are published, the server can't tell a client which of them it needs.
         var ready = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        using var starting = _telling.EnterScope();
         try
         {
+            if (options.TellsEdits) _watch = Watch(options.Content);
             Game = Listen("--game-port", options.GamePort, UsualGamePort, port => GameServer.Start(port,
                 Path.Combine(options.Content, "server"), options.Clock, options.Log, overlays, options.Players, ready.Task));
             foreach (var fault in options.Faults) Game.AddFault(fault);
@@ -74,13 +83,13 @@ public sealed class SampleServer : IDisposable
                         options.LeavesOutBroken, reloadFlag: options.TellsEdits ? 1 : 0));
             Game.ComputeTable(Meta, PublishMeta);
             Assets.Log = options.Log ?? Console.WriteLine;
-            if (options.TellsEdits)
+            if (_watch != null)
             {
                 _lastMeta = PublishedMeta();
-                _watch = Watch(options.Content);
+                TakeEdits(publishes: false);
+                _hasFreshMeta = true;
             }
-            if (_watch != null) TakeEdits(publishes: false);
-            _hasFreshMeta = _watch != null;
+            _isStarted = true;
             ready.SetResult();
 
             void AddRoutes(WebApplication web)
@@ -92,6 +101,7 @@ public sealed class SampleServer : IDisposable
         }
         catch
         {
+            _watch?.Dispose();
             Game?.Dispose();
             Collector?.Dispose();
             _players?.Dispose();
@@ -166,13 +176,16 @@ public sealed class SampleServer : IDisposable
     /// </summary>
     void TellEdit()
     {
-        if (!TakeEdits(publishes: true)) return;
-        if (!_toldMeta.AsSpan().SequenceEqual(_lastMeta))         // whoever has said "Later" isn't asked at each edit of a table
+        lock (_telling)
         {
-            _lastMeta = _toldMeta;
-            Game.SendUnasked(Meta);
+            if (!_isStarted || !TakeEdits(publishes: true)) return;
+            if (!_toldMeta.AsSpan().SequenceEqual(_lastMeta))         // whoever has said "Later" isn't asked at each edit of a table
+            {
+                _lastMeta = _toldMeta;
+                Game.SendUnasked(Meta);
+            }
+            _toldMeta = null;
         }
-        _toldMeta = null;
     }
 
     /// <summary>Tells a mistake in the content, and returns false.</summary>

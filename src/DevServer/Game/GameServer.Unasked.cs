@@ -15,14 +15,10 @@ partial class GameServer
     /// <summary>Tells the clients to request their tables again: all of them, or only the changed ones.</summary>
     public void AskRefresh(bool all) => Tell(all ? CLIENT__ALL_REFRESH_RSP : CLIENT__INC_REFRESH_RSP, 0, []);
 
-    /// <summary>Sends those of the client's tables that are no longer as they were sent.</summary>
-    void SendEdited(Connection connection)
-    {
-        if (connection.Player is not { } player) return;
-        string[] edited = [.. connection.Tables.Keys.Where(name => _tables.IsFromFile(name)
+    /// <summary>Those of the client's tables that are no longer as they were sent.</summary>
+    string[] EditedTables(Connection connection) => connection.Player is not { } player ? []
+        : [.. connection.Tables.Keys.Where(name => _tables.IsFromFile(name)
             && !connection.Tables[name].AsSpan().SequenceEqual(KeyOf(_tables.Read(name, player))))];
-        if (edited is not []) Push(connection, player, edited);
-    }
 
     void Tell(PackageType type, uint number, string[] tables)
     {

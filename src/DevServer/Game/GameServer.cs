@@ -76,12 +76,15 @@ public sealed partial class GameServer : IDisposable
     {
         lock (_gate)
         {
+            List<(Connection Connection, string[] Tables)> edited = [];
             _files.TakeEdits(_folders, () =>
             {
                 _tables.Check();
                 Commands.Check();
+                edited = [.. _connections.Select(connection => (connection, EditedTables(connection)))];
             });
-            foreach (var connection in _connections) SendEdited(connection);
+            foreach (var (connection, tables) in edited)
+                if (tables is not []) Push(connection, connection.Player!, tables);
         }
     }
 
@@ -106,7 +109,8 @@ public sealed partial class GameServer : IDisposable
     public static GameServer Start(int port, string content, TimeProvider? clock = null, Action<string>? log = null,
         string[]? overlays = null, string? players = null, Task? ready = null)
     {
-        var server = new GameServer(port, clock ?? TimeProvider.System, [.. overlays ?? [], content], players, log ?? Console.WriteLine);
+        string[] folders = [.. (overlays ?? []).Append(content).Select(Path.GetFullPath)];
+        var server = new GameServer(port, clock ?? TimeProvider.System, folders, players, log ?? Console.WriteLine);
         _ = server.Accept(ready ?? Task.CompletedTask);
         return server;
     }

@@ -63,15 +63,22 @@ public sealed class Player(uint id, TableFiles files)
 
     /// <summary>
     /// The player's own copy, or null. Rows that the file has gained since the copy was made are taken over, and what points to content
-    /// that is gone is left out.
+    /// that is gone is left out. Throws an InvalidDataException if the content lacks what the copy is held against.
     /// </summary>
     internal Node? Own(string table)
     {
         if (!Tables.TryGetValue(table, out var own)) return null;
         _orphans.PutBack(table);
-        if (files.TryParse(table) is { } file) AddMissing(own, file);
-        _orphans.TakeOut(table, own);
-        return own;
+        try
+        {
+            if (files.TryParse(table) is { } file) AddMissing(own, file);
+            _orphans.TakeOut(table, own);
+            return own;
+        }
+        catch (Exception error) when (error is InvalidCastException or NotSupportedException or ArgumentException)
+        {
+            throw new InvalidDataException($"The table {table} of {this} doesn't fit the content's tables: {error.Message}", error);
+        }
     }
 
     /// <summary>Rows are the members of a table, and in a list the tables with an "id".</summary>

@@ -221,10 +221,19 @@ public sealed class GameServerTests : IDisposable
     [Fact]
     public void Edited_tables_count_when_the_games_that_have_them_are_told()
     {
+        const string Nodes = """{"nodes":[{},{}]}""";
         Write("tables/rules.json", "1");
+        Write("tables/story_nodes.json", Nodes);
+        Write("tables/story.json", """{"reached":1}""");
         _server.Commands.Add("pay", (player, _) => Answer.Error(1000 + player["rules"].AsInt(), ""));
+        _server.Commands.Add("win", (player, _) =>
+        {
+            player["story"]["reached"] = 2;
+            return Answer.Tables("story");
+        });
         _server.TakeEdits();
         Ask("list");
+        Ask("win");
         Ask("login_get", """{"list":["rules"]}""");
         Write("tables/rules.json", "2");
         Assert.Equal(1001, Ask("pay").ret_code);
@@ -234,6 +243,11 @@ public sealed class GameServerTests : IDisposable
         Assert.Equal((1001, 0), (Ask("pay").ret_code, Ask("list").ret_code));
 
         Write("commands/list.json", """{"tables":["city"]}""");
+        Write("tables/story_nodes.json", "{}");          // sound JSON, but the player's story is held against its nodes
+        Assert.Throws<InvalidDataException>(_server.TakeEdits);
+        Assert.Equal((1001, 0), (Ask("pay").ret_code, Ask("login_get", """{"list":["story"]}""").ret_code));
+
+        Write("tables/story_nodes.json", Nodes);
         _server.TakeEdits();
         Assert.Equal(["rules"], Receive(_client).table_dom_data.Select(table => table.table_name));
         Assert.Equal(1002, Ask("pay").ret_code);
@@ -243,11 +257,16 @@ public sealed class GameServerTests : IDisposable
     public void A_mistake_in_edited_content_is_told_until_it_is_mended()
     {
         Write("packages/lua/a.lua", "return {}");
+        Write("packages/lua/a.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"/>""");
         Write("server/tables/a.json", "{}");
         using var server = new SampleServer(new ServerOptions
         {
             Content = _content, GamePort = 0, AssetPort = 0, TellsEdits = true, Log = _log.Enqueue,
+            Progress = (_, _) => Write("packages/lua/b.lua", "return {"),         // somebody who edits while the server starts
         });
+        WaitFor("b.lua");
+        Write("packages/lua/b.lua", "return {}");
+        WaitFor("\"text\":\"\"");
         Write("server/tables/a.json", "{");
         WaitFor("a.json");
         Write("server/tables/a.json", "{}");
