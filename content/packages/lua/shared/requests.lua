@@ -26,16 +26,14 @@ local is_stopped = false
 local is_behind             -- an answer was lost
 local is_refreshing
 
-local function refresh(more)
+local function refresh()
     if is_refreshing then return end
     is_behind = false
     is_refreshing = true
     BinDatabase.m_sync_precise_time_cost = math.maxinteger         -- or the time would count only if it came quicker than ever before
     NetSocketProtocol.HeartBeatStart()
     local function finish() is_refreshing = false end
-    local names = tables.names()
-    table.insert(names, more)
-    requests.send("login_get", { list = names }, { quiet = true, done = finish, failed = finish })
+    requests.send("login_get", { list = tables.names() }, { quiet = true, done = finish, failed = finish })
 end
 
 function requests.is_refusal(code)
@@ -91,7 +89,10 @@ function requests.start()
     messages.listen("net:action_net_status_update", function(status)
         if status == CONNECTED and is_behind then refresh() end
     end)
-    NetSocketProtocol.SetOnServerRestart(function() refresh(PACKAGES) end)
+    NetSocketProtocol.SetOnServerRestart(function()
+        refresh()
+        requests.send("login_get", { list = { PACKAGES } }, { quiet = true })
+    end)
 end
 
 -- A reload fails the open requests only when the next run has begun, and their callbacks must not act on that run.
