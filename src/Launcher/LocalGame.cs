@@ -7,6 +7,8 @@ namespace Launcher;
 /// <summary>Plays against a sample server in the same process.</summary>
 static class LocalGame
 {
+    static readonly TimeSpan s_patience = TimeSpan.FromSeconds(5);
+
     /// <summary>Returns the program's exit code. Progress and reports lie in the data folder.</summary>
     /// <param name="playing">Hears of the server before the game starts.</param>
     public static int Play(Options options, ServerOptions server, Action<string> openScene, Action<SampleServer>? playing = null)
@@ -16,8 +18,9 @@ static class LocalGame
         var starting = Task.Run(Start);
         var canPlay = !options.ForHost.ManualClock || starting.Result;
         var exitCode = canPlay ? Player.Run(options, openScene, starting) : 1;
-        // The player has closed the window. The next start goes on with what has been made.
-        if (exitCode == 0 && !starting.IsCompleted) return 0;
+        // The player has closed the window, and needn't wait for a long first start: the next one goes on with what has been made. A server
+        // that is as good as ready ends in order, and leaves no temporary folder behind.
+        if (exitCode == 0 && !starting.Wait(s_patience)) return 0;
         if (!starting.Result) Player.TellFailure(options, failure);
         running?.Dispose();
         return exitCode;
