@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Client.App;
 using Client.UI.Facade;
 using DevServer.Game;
 using Engine;
@@ -118,16 +119,20 @@ public sealed class MishapTests : GameTest
         Win(2, 3, 4);
         foreach (var _ in (string[])["at the victory", "in the talk"])
         {
-            ZVUINew.Reload();
+            BeginReload();
             Walk(Steps.Until(() => StorySteps.IsAt("caught"), "the talk after the third stage began"));
         }
-        Walk(Road.Home());
+
+        // A link with which the game was started comes after the talk.
+        MsgManager.BroadcastToLua("user:action_deep_link_received", """{ "action": "mail" }""");
+        Walk(Steps.Pause(1));
+        Assert.Null(Sight.Part("Mail"));
+        WalkAll(StorySteps.Skip(times: 1), Steps.Until(static () => Sight.Part("Mail") != null, "the letters came"), Road.Home());
         foreach (var again in (int[][])[[], [4], [5]])
         {
             Win(again);
-            ZVUINew.Reload();
-            WalkAll(Steps.Until(() => Sight.Part("Loading") != null, "the reload began"),
-                Steps.Until(() => Road.IsHome || StorySteps.SkipButton != null, "the game started"));
+            BeginReload();
+            Walk(Steps.Until(() => Road.IsHome || StorySteps.SkipButton != null, "the game started"));
             Assert.True(Road.IsHome);
         }
 
@@ -194,10 +199,16 @@ public sealed class MishapTests : GameTest
         Steps.Until(() => Sight.Label("Notice", "frame/label") == (string?)Sight.Ask("require('shared.texts').get(1)"),
             "a notice told of the lost connection");
 
-    static void Reload()
+    static void BeginReload()
     {
         ZVUINew.Reload();
-        WalkAll(Steps.Until(() => Sight.Part("Loading") != null, "the reload began"), Road.Home());
+        Walk(Steps.Until(() => Sight.Part("Loading") != null, "the reload began"));
+    }
+
+    static void Reload()
+    {
+        BeginReload();
+        Walk(Road.Home());
     }
 
     int Heard(string command) => _server.Received.SelectMany(request => request.request_list).Count(request => request.cmd == command);

@@ -91,7 +91,7 @@ end
 -- Who left the game at a victory, or in the story after it, gets that part when he is back in the town.
 local function make_up()
     local story = tables.get("story")
-    if not story or not story.untold or story.untold == told_node or not nodes() or battle.is_running() then return end
+    if not story or not story.untold or story.untold == told_node or not nodes()[story.untold] or battle.is_running() then return end
     tell_ending(story.untold, function()
         windows.show_all()
         city.show()

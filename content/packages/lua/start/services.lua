@@ -4,12 +4,24 @@ local messages = require "shared.messages"
 
 local services = {}
 
+local TOWN_SHOWN = "City:action_shown"
 local STARTED_BY_SCRIPTS = { "facebook", "firebase", "ai_help" }
 
--- The client sends a stored link again after every loading, until it is cleared.
+local function open_mail()
+    require("shared.windows").open(require "mail")
+end
+
+-- The client sends a stored link again after every loading, until it is cleared. If a story goes on after the start, the link waits for its
+-- end.
 local function follow(link)
     ConfigUtil.ModifyField(ConfigType.DeepLink, JSONObject("{}"))
-    if link.action == "mail" then require("shared.windows").open(require "mail") end
+    if link.action ~= "mail" then return end
+    if require("city").is_shown() then return open_mail() end
+    local function open_later()
+        MsgManager.LuaRemoveListener(TOWN_SHOWN, open_later)
+        open_mail()
+    end
+    MsgManager.AddListener(TOWN_SHOWN, open_later)
 end
 
 function services.start()

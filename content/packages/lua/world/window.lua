@@ -89,6 +89,7 @@ local function minutes_of_peace()
 end
 
 local function show_card()
+    if camp and not tables.get("world_camp").camps[camp.id] then camp = nil end         -- the map is being edited
     show_hint()
     shown_minutes = minutes_of_peace()
     local card = screen.root:Find("card")
