@@ -74,7 +74,7 @@ sealed class FieldsShow : WindowShow
         _look = new Vector3(32, 0, 20);
         var hero = Place(Archer, 0, 0, 1);
         for (var n = 1; n < 5; n++) Place(Archer + n, n % 2 * 6 - 3, (n + 1) / 2 * 2, 1);
-        for (var n = 0; n < 4; n++) Place(Raider, 1.8f * n - 3, 9, -1);
+        for (var n = 0; n < 4; n++) Place(Raider, 1.8f * n - 3, 6, -1);
         CameraMgr.Instance.InitCamera(hero);
         CameraMgr.Instance.LockPlayer();
         yield return Wait.Until(static () => SceneMgr.Instance.IsLoaded());

@@ -108,7 +108,7 @@ sealed class PreviewsShow : EditorShow
         yield return Choose("cast/clip", "cheer");
         yield return Click("cast/names");
         yield return Click("cast/texture");
-        Check(Pages.Require<Animator>("cast/figures/chief").Current().Name == "cheer", "the whole cast played the chosen clip");
+        Check(Pages.Require<Animator>("cast/figures/chief/model").Current().Name == "cheer", "the whole cast played the chosen clip");
         Check(Pages.Require<WorldText>("cast/figures/chief/name").Content == "chief"
             && !Pages.Require<MeshRenderer>("cast/figures/chief/name").Enabled, "the labels went");
 

@@ -108,7 +108,7 @@ sealed class SkillsShow : BattleShow
     }
 
     /// <summary>
-    /// A hero picks his own target, and the archer reloads when his quiver is empty. A monster goes for the nearest hero.
+    /// A hero picks his own target, and the archer reloads when her quiver is empty. A monster goes for the nearest hero.
     /// </summary>
     void UseSlot(int slot)
     {

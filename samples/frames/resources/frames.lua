@@ -9,5 +9,6 @@ send("player_info", PackageType.CLIENT__COMMAND_REQ)
 send("player_info", PackageType.CLIENT__COMMAND_REQ)
 
 local table = JSONObject(BinDatabase.GetTable("t_demo").m_data, true)
-print("t_demo.a = " .. table.a.n1)
+print("Three requests have gone out, each in a frame of its own. The terminal tells how the server understood their headers.")
+print("The answers brought a table: t_demo.a = " .. table.a.n1)
 ServerShow.Finish()

@@ -89,12 +89,12 @@ sealed partial class BattlePlot
         {
             _watched = map;
             _scans.Clear();
-            map.AreaScanned = scan => _scans.Add((ShapeOf(scan), SideColor(scan.me), Clock.Time));
+            map.AreaScanned = scan => _scans.Add((ShapeOf(scan), SideColor(scan.me), Clock.UnscaledTime));
         }
-        _scans.RemoveAll(static scan => Clock.Time - scan.Since > ScanSeconds);
+        _scans.RemoveAll(static scan => Clock.UnscaledTime - scan.Since > ScanSeconds);
         foreach (var (corners, color, since) in _scans)
         {
-            var strength = 1 - (float)(Clock.Time - since) / ScanSeconds;
+            var strength = 1 - (float)(Clock.UnscaledTime - since) / ScanSeconds;
             pen.Fill(corners, color.WithAlpha(0.45f * strength));
         }
     }

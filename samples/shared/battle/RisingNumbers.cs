@@ -25,7 +25,7 @@ sealed class RisingNumbers : Behaviour
     /// <summary>A listener for the plain views.</summary>
     public void Hear(PlainView view, IFspCmdType cmd)
     {
-        if (cmd is not CmdFspUIHead { type: HeadCommand.FloatingText } head) return;
+        if (!Enabled || cmd is not CmdFspUIHead { type: HeadCommand.FloatingText } head) return;
         var label = _spare.TryPop(out var spare) ? spare : Label.SceneObject.Copy(Transform).Get<Text>()!;
         label.Content = head.hudText;
         label.Color = PlotPen.Rgb(head.hudType switch

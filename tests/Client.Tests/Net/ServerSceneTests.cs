@@ -7,7 +7,10 @@ namespace Client.Tests.Net;
 public sealed class ServerSceneTests : Headless
 {
     [Theory]
-    [InlineData("frames", "t_demo.a = 1")]
+    [InlineData("frames", """
+        Three requests have gone out, each in a frame of its own. The terminal tells how the server understood their headers.
+        The answers brought a table: t_demo.a = 1
+        """)]
     [InlineData("net", """
         status 2
         player_info = {"name":"Ada","level":3,"wood":1200,"stone":640,"gold":250}
