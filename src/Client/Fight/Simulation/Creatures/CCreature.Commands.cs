@@ -45,11 +45,13 @@ abstract partial class CCreature
         SendSkill(skillId, pos, dir, target?.GetClassId() ?? EThingType.THINGCLASS_NONE, target?.GetId() ?? 0);
 
     /// <summary>
-    /// A cast that hits at once does so along the caster's present facing, so he turns to the target first. A stunned one stays as he is.
+    /// A cast that hits at once does so along the caster's present facing, so he turns to the target first. A stunned one stays as he is,
+    /// and who faces the target already adds no message to the frame record.
     /// </summary>
     public void SendSkillAt(int skillId, CCreature target, Vector2d dir)
     {
-        if (skillCanUseThisSkillInThisStatus(skillId) == SystemMessageKey.SYSMSG_OK) SendRotationMessage(dir, isDirect: true);
+        if (dir != m_dirPos && skillCanUseThisSkillInThisStatus(skillId) == SystemMessageKey.SYSMSG_OK)
+            SendRotationMessage(dir, isDirect: true);
         SendSkill(skillId, target.m_curPos, dir, target);
     }
 
