@@ -81,6 +81,24 @@ public sealed class RoadTests : GameTest
     }
 
     [Fact]
+    public void A_building_and_an_area_that_an_edit_takes_back_stay_in_a_running_game()
+    {
+        Change("city_area", "false", "false");
+        var server = StartSampleServer().Game;
+        Walk(Road.Start());
+        Change("city_area", ", \"3\": { \"cleared\": false }", "");
+        Change("city_building", "\"market\": { \"lv\": 2 }, ", "");
+        Change("city_rules", "\"market\": [", "\"fair\": [");
+        server.TakeEdits();
+        Walk(Steps.Until(static () => Sight.Ask("require('shared.tables').get('city_rules').buildings.fair ~= nil") is true, "the edits came"));
+        foreach (var place in (string[])["building('market')", "area(3)"])
+        {
+            Sight.Ask($"require('city.card').show_{place}");
+            WalkAll(Steps.Until(static () => Sight.Part("CityCard") != null, "its card opened"), Steps.Pause(1));
+        }
+    }
+
+    [Fact]
     public void A_hero_and_a_stage_without_a_name_are_left_out_and_the_log_says_why()
     {
         Change("team", "\"id\": 5", "\"id\": 98");

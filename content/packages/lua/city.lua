@@ -19,6 +19,7 @@ local stores = require "city.stores"
 local view = require "city.view"
 local frames = require "shared.frames"
 local messages = require "shared.messages"
+local tables = require "shared.tables"
 local windows = require "shared.windows"
 
 local city = {}
@@ -28,6 +29,21 @@ local HAZE, HAZE_START, HAZE_END = "#cfe6ef", 60, 220
 local root
 local is_away, is_in_battle = false, false
 local is_shown                  -- nil until the town stands
+
+-- The town stands as the start has found it. A building or an area that an edit on the server takes back meanwhile stays as it was.
+local function keep_rows(newest, before)
+    for id, row in pairs(before or {}) do
+        if not newest[id] then
+            newest[id] = row
+            row.finish = nil            -- of an upgrade that nobody ends any more
+        end
+    end
+end
+
+for _, name in ipairs({ "city_building", "city_area" }) do tables.trim(name, keep_rows) end
+tables.trim("city_rules", function(newest, before)
+    for _, part in ipairs({ "buildings", "areas" }) do keep_rows(newest[part], before and before[part]) end
+end)
 
 -- A return from a battle switches the scene's fog off right after its notice, so the town sets its own a frame later.
 local function set_haze()

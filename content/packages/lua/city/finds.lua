@@ -40,7 +40,8 @@ end
 
 local function show_models(areas)
     for _, find in ipairs(map.lists().finds) do
-        ZVUINew.SetActiveSelf(not areas[tostring(find.area)].found, scenery, "find_" .. find.area)
+        local row = assert(areas[tostring(find.area)], "server/tables/city_area.json has no area " .. find.area)
+        ZVUINew.SetActiveSelf(not row.found, scenery, "find_" .. find.area)
     end
 end
 

@@ -13,13 +13,15 @@ local function take(name)
     for item in function() return BinDatabase.PopTable(name) end do last = item end
     if not last then return end
 
+    local before = newest[name]
     newest[name] = json.decode(JSONObject(last.m_data, true):print())
-    if trims[name] then failure.isolate(trims[name], newest[name]) end
+    if trims[name] then failure.isolate(trims[name], newest[name], before) end
     for _, watcher in ipairs(watchers[name]) do failure.isolate(watcher, newest[name]) end
 end
 
 -- The server's tables may be newer than this game, or older than its content. So a table's owner has each version trimmed before anybody
--- sees it: `trim` takes out the rows that this game has no texts for. They count from the first start that finds these.
+-- sees it: `trim` takes out the rows that this game has no texts for. They count from the first start that finds these. It also gets the
+-- version before, if any, for rows that the game can't do without.
 function tables.trim(name, trim)
     trims[name] = trim
 end
