@@ -101,7 +101,7 @@ public sealed class RoadTests : GameTest
     [Fact]
     public void A_hero_and_a_stage_without_a_name_are_left_out_and_the_log_says_why()
     {
-        Change("team", "\"id\": 5", "\"id\": 98");
+        Change("team", "\"id\": 1", "\"id\": 98");
         Change("story_nodes", "\"title\": 564", "\"title\": 9999");
         List<string> told = [];
         void Hear(LogLine line) => told.AddRange(line.Text.Contains("left out") ? [line.Text.Split('>')[^1]] : []);
@@ -110,6 +110,7 @@ public sealed class RoadTests : GameTest
         WalkAll(Road.Start(), Road.Go(Place.Story));
         Log.Written -= Hear;
         Assert.Equal("4 4", Sight.Ask("#require('shared.team').owned() .. ' ' .. #require('shared.tables').get('story_nodes').nodes"));
+        Assert.True(Sight.Ask("require('shared.team').can_lead(require('shared.team').heroes()[1])") is true);
         Assert.Equal(["Hero 98 is left out, because texts_english.static.json has no text 98 in doc_hero.",
             "Node 5 of the chapter is left out, because texts_english.static.json has no text 9999 in labels."], told);
     }

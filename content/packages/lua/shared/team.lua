@@ -13,13 +13,17 @@ local function keep(list, is_kept)
     end
 end
 
+-- If the leader is left out, the next member who can lead takes his place.
 tables.trim("team", function(newest)
-    local owned = {}
+    local roles = {}
     keep(newest.heroes, function(hero)
-        owned[hero.id] = texts.can_show("Hero " .. hero.id, "doc_hero", hero.id)
-        return owned[hero.id]
+        roles[hero.id] = texts.can_show("Hero " .. hero.id, "doc_hero", hero.id) and hero.role or nil
+        return roles[hero.id]
     end)
-    keep(newest.members, function(id) return owned[id] end)
+    keep(newest.members, function(id) return roles[id] end)
+    for place, id in ipairs(newest.members) do
+        if roles[id] == LEADER_ROLE then return table.insert(newest.members, 1, table.remove(newest.members, place)) end
+    end
 end)
 
 -- All heroes of the player: a list of { id, role, level }.
