@@ -65,6 +65,7 @@ sealed class DiagnosticsShow : WindowShow
         foreach (var file in s_files[1..]) yield return UntilCollected(() => Read(file).Contains(_mark), $"{file} has this run's mark");
         yield return UntilCollected(() => ReadAll(CrashFiles.Folder).Count(text => text.Contains(_mark)) == 2,
             "both errors have left a crash file");
+        MsgManager.Broadcast("Error:action_close", []);         // the panel covers the button of the script error's box
 
         yield return SetFaults("status=500 access 1000");
         Tell("The collector answers 500");

@@ -4,6 +4,7 @@ using Client.App;
 using Client.Data;
 using Client.Resources;
 using Client.Resources.Dependent;
+using Client.Resources.Pools;
 using Client.Script;
 using Engine;
 using Engine.Drawing.Lighting;
@@ -46,6 +47,7 @@ sealed class FightShow : WindowShow
     {
         yield return AssetUpdate.Run();
         BaseBundleMgr.InitData();           // the fonts, which the story asks for
+        ResMgr.InitAtlas();                 // the tester's buttons
         FightGameLoading.LoadConfigByStaticFile();
         Const.IS_DOWNLOAD_FINISH = true;
         LayoutMgr.m_dicGameCreateMoudle.Clear();            // the scene counts what is held, so it loads only the tester's panel
