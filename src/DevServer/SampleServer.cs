@@ -22,8 +22,8 @@ public sealed class SampleServer : IDisposable
     const string Mistake = "content_mistake";
 
     /// <summary>
-    /// Held while the server starts, and while it tells of an edit. So what is edited meanwhile is told afterwards, also during a first start
-    /// of some minutes.
+    /// Held while the server starts, and while it tells of an edit. So what is edited meanwhile is told afterwards, also during a first
+    /// start of some minutes.
     /// </summary>
     readonly Lock _telling = new();
 

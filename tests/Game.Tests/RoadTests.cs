@@ -90,7 +90,8 @@ public sealed class RoadTests : GameTest
         Change("city_building", "\"market\": { \"lv\": 2 }, ", "");
         Change("city_rules", "\"market\": [", "\"fair\": [");
         server.TakeEdits();
-        Walk(Steps.Until(static () => Sight.Ask("require('shared.tables').get('city_rules').buildings.fair ~= nil") is true, "the edits came"));
+        Walk(Steps.Until(static () => Sight.Ask("require('shared.tables').get('city_rules').buildings.fair ~= nil") is true,
+            "the edits came"));
         foreach (var place in (string[])["building('market')", "area(3)"])
         {
             Sight.Ask($"require('city.card').show_{place}");
