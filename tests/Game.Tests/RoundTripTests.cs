@@ -90,10 +90,13 @@ public sealed class RoundTripTests : GameTest
     {
         StartSampleServer();
         WalkAll(Road.Start(), Road.Go(Place.Heroes), Road.Go(Place.World), Road.Go(Place.MiniGame));
-        Client.App.MsgManager.Broadcast("system:reload");
-        WalkAll(Steps.Until(static () => Sight.Part("Loading") != null, "the reload began"), Road.Home());
-        var dead = HeldByStatics.Dead(typeof(Client.App.Statics).Assembly, typeof(Host).Assembly);
-        Assert.True(dead.Count == 0, string.Join("\n", dead));
+        for (var reload = 0; reload < 2; reload++)          // the second one leaves the town
+        {
+            Client.App.MsgManager.Broadcast("system:reload");
+            WalkAll(Steps.Until(static () => Sight.Part("Loading") != null, "the reload began"), Road.Home());
+            var dead = HeldByStatics.Dead(typeof(Client.App.Statics).Assembly, typeof(Host).Assembly);
+            Assert.True(dead.Count == 0, string.Join("\n", dead));
+        }
     }
 
     static IEnumerator UntilBox() => Steps.Until(() => Sight.CanPress(Road.ErrorButton), "a box tells the mistake");

@@ -6,6 +6,7 @@ using Client.Diagnostics;
 using Client.Presentation;
 using Client.Presentation.Quality;
 using Client.Resources.Packs;
+using Client.Resources.Pools;
 using Client.Script;
 using Client.Services.Analytics;
 using Client.Services.Consent;
@@ -105,7 +106,12 @@ sealed class GameMain : Behaviour
     /// <summary>Does nothing: fonts manage their own textures.</summary>
     public void SetFontTexture() { }
 
-    public void OnLoadingOver() => LuaManager.ReleaseCachedLuaEnv();
+    /// <summary>Releases what the game before a reload has left: its scripts, and its scenes, which were shown until now.</summary>
+    public void OnLoadingOver()
+    {
+        LuaManager.ReleaseCachedLuaEnv();
+        foreach (var pool in ResMgr.Pools) pool.Sweep();
+    }
 
     /// <summary>
     /// Restarts the client. A request during a reload is ignored, because it would stop the managers that are just starting.

@@ -82,12 +82,21 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     public void AddTrans(string path, SceneObject obj)
     {
         var users = UsersOf(ResMgr.StringToLower(path));
-        if (users.size % SweepInterval == 0)
-        {
-            for (var i = users.size - 1; i >= 0; i--)
-                if (users[i] == null) users.RemoveAt(i);
-        }
+        if (users.size % SweepInterval == 0) Sweep(users);
         users.Add(obj);
+    }
+
+    /// <summary>Forgets the users that have been destroyed.</summary>
+    public void Sweep()
+    {
+        foreach (var bundle in _bundles.Values)
+            if (bundle.Users != null) Sweep(bundle.Users);
+    }
+
+    static void Sweep(UserList users)
+    {
+        for (var i = users.size - 1; i >= 0; i--)
+            if (users[i] == null) users.RemoveAt(i);
     }
 
     public void RemoveTrans(string path, SceneObject obj) => _bundles.GetValueOrDefault(path)?.Users?.Remove(obj);
