@@ -41,8 +41,29 @@ sealed class VorbisDecoder : SoundDecoder
     public override void Seek(double seconds)
     {
         var frame = Math.Min((long)(seconds * Rate), _reader.TotalSamples);
-        _reader.SeekTo(frame, SeekOrigin.Begin);
-        _framesLeft = _reader.TotalSamples - frame;
+        var start = frame;
+        while (!TrySeek(start)) start = Math.Max(0, start - Rate / 2);
+        _framesLeft = _reader.TotalSamples - start;
+        Span<float> skipped = stackalloc float[1024];
+        while (_framesLeft > _reader.TotalSamples - frame)
+        {
+            var count = (int)Math.Min(skipped.Length / Channels, frame - _reader.TotalSamples + _framesLeft);
+            if (Read(skipped[..(count * Channels)]) == 0) return;
+        }
+    }
+
+    /// <summary>The library finds no place in the last page of some files, so Seek reads on from an earlier one.</summary>
+    bool TrySeek(long frame)
+    {
+        try
+        {
+            _reader.SeekTo(frame, SeekOrigin.Begin);
+            return true;
+        }
+        catch (InvalidDataException) when (frame > 0)
+        {
+            return false;
+        }
     }
 
     /// <summary>The file's packets, each behind the same Packet, since the library reads one after the other.</summary>

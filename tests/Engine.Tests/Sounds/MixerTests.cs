@@ -151,6 +151,20 @@ public sealed class MixerTests : Listening
         Assert.InRange(read, frames ?? 0, 5 * (frames ?? 0));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5)]
+    [InlineData(1.15)]
+    [InlineData(1.2)]
+    public void A_sound_goes_on_from_any_place(double seconds)
+    {
+        var decoder = new VorbisDecoder(File.ReadAllBytes(Path.Combine(Folders.Content, "../samples/shared/resources/sounds/chime.ogg")));
+        decoder.Seek(seconds);
+        var frames = 0;
+        for (var rest = new float[512]; decoder.Read(rest) is > 0 and var count;) frames += count;
+        Assert.Equal((decoder.Length - seconds) * decoder.Rate, frames, 1.0);
+    }
+
     /// <summary>A cover picture makes the comments so long that they go on in the next page. Here, a short first page does that.</summary>
     [Fact]
     public void A_sound_may_have_long_comments()
