@@ -247,6 +247,22 @@ public sealed class FaultTests : GameTest
             Steps.Until(static () => !GameServerManager.Instance.IsPause() && Clock.Scale > 0, "the battle went on"));
     }
 
+    /// <summary>The mini-game covers the box, and its button to skip doesn't.</summary>
+    [Fact]
+    public void A_box_that_came_in_a_story_can_be_answered_before_the_battle()
+    {
+        StartSampleServer();
+        WalkAll(Road.Start(), Road.Go(Place.MiniGame));
+        MsgManager.BroadcastToLua("user:action_system_reload", "");          // an offer waits for the end of both
+        Walk(Steps.Pause(1));
+        Assert.Null(BoxPart("error_desc"));
+        ErrorCtl.Show("Wait", null);
+        WaitForBox();
+        WalkAll(Steps.Press(() => StorySteps.SkipButton, "the skip button"), Steps.Pause(5),
+            Steps.Press(() => Road.ErrorButton, "the box's button"), Steps.Until(() => BattleSteps.HasControls, "the battle began"));
+        Assert.Null(BoxPart("error_desc"));
+    }
+
     [Fact]
     public void An_address_keeps_its_first_password_and_what_is_wrong_is_told()
     {

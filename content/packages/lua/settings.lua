@@ -1,5 +1,4 @@
 -- Music, sound, language, the reload, and signing in.
-local battle = require "battle"
 local frames = require "shared.frames"
 local messages = require "shared.messages"
 local notice = require "shared.notice"
@@ -96,11 +95,11 @@ local function digest_of(email, password)
     return digest
 end
 
-local offer                 -- the box that waits for the end of a battle
+local offer                 -- the box that waits for the end of a battle or a story
 
 -- Asks whether to load the content anew; any later start does that too. It is a step of each frame.
 local function show_offer()
-    if battle.is_running() then return end
+    if notice.holds_news() then return end
     frames.remove(show_offer)
     MsgManager.Broadcast("Error:action_open", offer)
 end
@@ -182,7 +181,7 @@ function settings.start()
         if mistake.text ~= "" then
             offer_reload(LoginModel.GetAccountErrLabel(CANT_PREPARE), mistake.text)
         elseif offer and offer.reason then
-            frames.remove(show_offer)           -- it may still wait for the end of a battle
+            frames.remove(show_offer)           -- it may still wait for the end of a battle or a story
         end
     end)
 end

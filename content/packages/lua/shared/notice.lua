@@ -71,6 +71,11 @@ function notice.release_news()
     is_held = false
 end
 
+-- Whether the player is in a battle or a story, which nothing should interrupt that can wait.
+function notice.holds_news()
+    return is_held
+end
+
 -- While the window is minimised, nobody can read.
 function notice.wait(is_minimised)
     is_unseen = is_minimised
