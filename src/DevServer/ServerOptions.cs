@@ -54,7 +54,7 @@ public sealed record ServerOptions
     public bool TellsMistakes { get; init; } = true;
 
     /// <summary>
-    /// Hears at the start how many of the content's sources have been made into assets, and how many there are. Any thread may call it.
+    /// Hears at the start how much of the work on the content is done, and how much there is. Any thread may call it.
     /// </summary>
     public Action<int, int>? Progress { get; init; }
 

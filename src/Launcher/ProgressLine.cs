@@ -1,7 +1,7 @@
 namespace Launcher;
 
 /// <summary>
-/// Counts in the terminal: "Making pictures: 340 of 900". The next output is written over the line. A task that ends soon gets none.
+/// Counts in the terminal: "Making pictures: 34 %". The next output is written over the line. A task that ends soon gets none.
 /// Thread-safe.
 /// </summary>
 sealed class ProgressLine(string task)
@@ -22,7 +22,7 @@ sealed class ProgressLine(string task)
             if (done <= _shown || Environment.TickCount64 < _next && !isLast) return;
             _shown = done;
             _next = Environment.TickCount64 + Pause;
-            Console.Error.Write($"{task}: {done} of {all}{(isLast ? '\n' : '\r')}");
+            Console.Error.Write($"{task}: {100L * done / all} %{(isLast ? '\n' : '\r')}");
         }
     }
 }

@@ -38,7 +38,7 @@ static class FilmMaker
         {
             foreach (var path in recipe.Shots.SelectMany(shot => shot.Layers).Select(layer => layer.Picture).Distinct())
                 pictures[path] = SKImage.FromEncodedData(Input(job, path).Read()) ?? throw new FormatException($"'{path}' is no picture");
-            Encode(recipe, pictures, recipe.Sound == null ? null : Input(job, recipe.Sound).Path, output);
+            Encode(new(recipe, pictures, job.Tell), recipe.Sound == null ? null : Input(job, recipe.Sound).Path, output);
             job.Write(job.Stem + ".mp4", File.ReadAllBytes(output));
         }
         catch (FFMpegException error)
@@ -69,12 +69,12 @@ static class FilmMaker
         return job.Made(path) is [var first, ..] ? first : throw new FormatException($"nothing is made of '{path}'");
     }
 
-    static void Encode(FilmRecipe recipe, Dictionary<string, SKImage> pictures, string? sound, string output)
+    static void Encode(Frames frames, string? sound, string output)
     {
-        var arguments = FFMpegArguments.FromPipeInput(new Frames(recipe, pictures));
+        var arguments = FFMpegArguments.FromPipeInput(frames);
         if (sound != null) arguments.AddFileInput(sound);
         arguments.OutputToFile(output, overwrite: true,
-            options => options.WithCustomArgument(FormattableString.Invariant($"-t {recipe.Seconds} {Encoding}")))
+            options => options.WithCustomArgument(FormattableString.Invariant($"-t {frames.Seconds} {Encoding}")))
             .WithLogLevel(FFMpegLogLevel.Error)
             .ProcessSynchronously(ffOptions: FilmPrograms.OptionsFor("ffmpeg"));
     }
@@ -108,8 +108,10 @@ static class FilmMaker
     }
 
     /// <summary>The film's frames as raw RGBA pixels, drawn while ffmpeg reads them.</summary>
-    sealed class Frames(FilmRecipe recipe, Dictionary<string, SKImage> pictures) : IPipeSource
+    sealed class Frames(FilmRecipe recipe, Dictionary<string, SKImage> pictures, Action<double> tell) : IPipeSource
     {
+        public double Seconds => recipe.Seconds;
+
         public string GetStreamArguments() => $"-f rawvideo -pix_fmt rgba -s {recipe.Width}x{recipe.Height} -r {FrameRate}";
 
         public Task WriteAsync(Stream pipe, CancellationToken cancel)
@@ -130,6 +132,7 @@ static class FilmMaker
                     canvas.Clear(SKColors.Black);
                     foreach (var layer in shot.Layers) Draw(canvas, pictures[layer.Picture], layer, time, shot.Seconds, camera, middle);
                     pipe.Write(frame.GetPixelSpan());
+                    tell(number / (recipe.Seconds * FrameRate));
                 }
             }
             return Task.CompletedTask;

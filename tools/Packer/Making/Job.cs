@@ -56,6 +56,9 @@ sealed class Job(Workshop workshop, string source, string stem, Job? user)
         return Used(workshop.Make(path, this));
     }
 
+    /// <summary>Tells how much of a long job is done, from 0 to 1.</summary>
+    public void Tell(double share) => workshop.Made?.Invoke(source, share);
+
     public void Warn(string text) => workshop.Warn($"{source}: {text}");
 
     List<MadeFile> Used(List<MadeFile> files)

@@ -16,5 +16,8 @@ sealed record Maker(string Source, Action<Job> Make)
     /// </summary>
     public string Version { get; init; } = "";
 
+    /// <summary>How long it takes, in sources of the usual kinds. The progress that a waiting player sees counts with it.</summary>
+    public int Work { get; init; } = 1;
+
     public static string VersionOf<T>() => typeof(T).Module.ModuleVersionId.ToString();
 }

@@ -42,7 +42,11 @@ static class Makers
         new(TownMaker.ListsEnding, TownMaker.MakeLists) { Version = Deployment.Current.PacketKey },
         new(MapMaker.Ending, MapMaker.Make),
         new(LandPainter.Ending, LandPainter.Make),
-        new(FilmMaker.Ending, FilmMaker.Make) { Version = FilmMaker.Encoder },          // so that films are made once ffmpeg is installed
+        new(FilmMaker.Ending, FilmMaker.Make)
+        {
+            Version = FilmMaker.Encoder,          // so that films are made once ffmpeg is installed
+            Work = 1000,
+        },
     ];
 
     /// <summary>Folders of the content outside "packages". A "*" at the end stands for each folder there.</summary>

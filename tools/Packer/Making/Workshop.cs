@@ -12,8 +12,8 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
     /// <summary>How many jobs had to run, because the cache didn't have their results.</summary>
     public int Runs => _runs;
 
-    /// <summary>Hears of each source that has been made, perhaps several times.</summary>
-    public Action<string>? Made { get; init; }
+    /// <summary>Hears how much of a source has been made, from 0 to 1, perhaps several times.</summary>
+    public Action<string, double>? Made { get; init; }
 
     /// <summary>Whether a source of a package that can't be made is left out with a warning. Otherwise it is an error.</summary>
     public bool LeavesOutBroken { get; init; }
@@ -74,7 +74,7 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
             job.Uses(source);
             maker.Make(job);
         });
-        Made?.Invoke(source);
+        Made?.Invoke(source, 1);
         return files;
     }
 

@@ -41,7 +41,7 @@ public sealed record PublishOptions(string Content, string Out, string Url)
         [.. Layers.Concat(Overlay == null ? [] : [Path.Combine(Overlay, "..", "shared")])
             .Select(layer => Path.Combine(layer, "resources"))];
 
-    /// <summary>Hears how many of the sources have been made, and how many there are. Any thread may call it.</summary>
+    /// <summary>Hears how much of the work on the sources is done, and how much there is. Any thread may call it.</summary>
     public Action<int, int>? Progress { get; init; }
 
     // The meta names the web server. Lists of files only have paths on it, so that they stay the same if it moves to another port.
