@@ -247,9 +247,8 @@ public sealed class FaultTests : GameTest
             Steps.Until(static () => !GameServerManager.Instance.IsPause() && Clock.Scale > 0, "the battle went on"));
     }
 
-    /// <summary>The mini-game covers the box, and its button to skip doesn't.</summary>
     [Fact]
-    public void A_box_that_came_in_a_story_can_be_answered_before_the_battle()
+    public void A_box_that_comes_in_a_story_can_be_answered_there()
     {
         StartSampleServer();
         WalkAll(Road.Start(), Road.Go(Place.MiniGame));
@@ -258,8 +257,9 @@ public sealed class FaultTests : GameTest
         Assert.Null(BoxPart("error_desc"));
         ErrorCtl.Show("Wait", null);
         WaitForBox();
-        WalkAll(Steps.Press(() => StorySteps.SkipButton, "the skip button"), Steps.Pause(5),
-            Steps.Press(() => Road.ErrorButton, "the box's button"), Steps.Until(() => BattleSteps.HasControls, "the battle began"));
+        Assert.False(Sight.CanPress(StorySteps.SkipButton));
+        WalkAll(Steps.Press(() => Road.ErrorButton, "the box's button"), Steps.Until(() => Road.ErrorButton == null, "the box closed"),
+            Steps.Press(() => StorySteps.SkipButton, "the skip button"), Steps.Until(() => BattleSteps.HasControls, "the battle began"));
         Assert.Null(BoxPart("error_desc"));
     }
 
