@@ -183,6 +183,12 @@ public sealed class MishapTests : GameTest
         WalkAll(TownSteps.Upgrade("hall"),
             Steps.Until(() => Sight.Label("City", "timer/label") is not ("" or "0 s"), "the timer counts down"),
             Steps.Until(() => TownSteps.LevelOf("hall") == 2, "the hall grew"));
+
+        // What is under way takes no longer: 15 seconds here.
+        WalkAll(TownSteps.Upgrade("barracks"), Steps.Pause(8));
+        ServerClock.SetBack(TimeSpan.FromHours(1));
+        Walk(Steps.Pause(9));
+        Assert.Equal(3, TownSteps.LevelOf("barracks"));
     }
 
     [Fact]

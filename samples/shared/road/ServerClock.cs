@@ -23,4 +23,7 @@ sealed class ServerClock : TimeProvider
         Volatile.Read(ref s_origin) is > 0 and var origin
             ? new DateTimeOffset(origin, TimeSpan.Zero).AddSeconds(Clock.RealTime)
             : base.GetUtcNow();
+
+    public override long GetTimestamp() =>
+        Volatile.Read(ref s_origin) > 0 ? (long)(Clock.RealTime * TimestampFrequency) : base.GetTimestamp();
 }

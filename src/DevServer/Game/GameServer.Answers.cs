@@ -59,7 +59,7 @@ partial class GameServer
         _log($"{player}: {data.cmd,-12} common header {connection.CommonHeader.Told}   extra info {connection.ExtraInfo.Told}");
         player.Application = connection.CommonHeader.Members.Text("pid");
         player.Language = connection.CommonHeader.Members.Int("lang");
-        player.FollowClock(Milliseconds);
+        player.FollowClock(Milliseconds, _clock.GetElapsedTime(0));
         if (data.cmd == "init") player.LoginTime = player.Now;
         foreach (var held in data.table_info_list.Where(held => _tables.IsFromFile(held.table_name)))
             connection.Tables[held.table_name] = held.table_key;

@@ -16,6 +16,7 @@ public sealed class Player(uint id, TableFiles files)
     readonly Orphans _orphans = new(files);
 
     bool _hasNewLead;                            // since the last command ended
+    TimeSpan? _lastRequest;                      // by the clock that nobody can set; null before the first request since the server's start
 
     public uint Id { get; } = id;
 
@@ -101,16 +102,19 @@ public sealed class Player(uint id, TableFiles files)
     public Node Renew(string table) => this[table] = files.Parse(table);
 
     /// <summary>
-    /// Takes the server's clock at a request. The player's own time never goes back: if the clock was set back, it goes on from the last
-    /// request. So nothing that was begun or planned earlier has to wait until the clock shows the old time again.
+    /// Takes the server's clock at a request. The player's own time never goes back: if the clock was set back, it goes on as if it hadn't
+    /// been. So nothing that was begun or planned earlier has to wait until the clock shows the old time again.
     /// </summary>
-    public void FollowClock(long milliseconds)
+    /// <param name="running">A clock that nobody can set.</param>
+    public void FollowClock(long milliseconds, TimeSpan running)
     {
         if (Now > milliseconds + Lead)
         {
-            Lead = Now - milliseconds;
+            var passed = running - (_lastRequest ?? running);
+            Lead = Now + Math.Max((long)passed.TotalMilliseconds, 0) - milliseconds;
             _hasNewLead = true;
         }
+        _lastRequest = running;
         Now = milliseconds + Lead;
     }
 
