@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Engine.Inputs;
 using Samples;
 using Xunit;
 
@@ -89,14 +90,20 @@ public sealed class RoundTripTests : GameTest
     public void After_a_reload_no_static_field_holds_what_is_gone()
     {
         StartSampleServer();
-        WalkAll(Road.Start(), Road.Go(Place.Heroes), Road.Go(Place.World), Road.Go(Place.MiniGame));
+        var before = Dead();                                // earlier tests may have left something in the engine
+        WalkAll(Road.Start(), Road.Go(Place.Mail));
+        var list = Sight.PointOf(Sight.Part("Mail", "frame/list")!);
+        Input.Post(InputEvent.Mouse(InputKind.Move, list.X, list.Y));
+        Input.Post(InputEvent.Mouse(InputKind.Wheel, 0, -1));
+        WalkAll(Road.Go(Place.Heroes), Road.Go(Place.World), Road.Go(Place.MiniGame));
         for (var reload = 0; reload < 2; reload++)          // the second one leaves the town
         {
             Client.App.MsgManager.Broadcast("system:reload");
             WalkAll(Steps.Until(static () => Sight.Part("Loading") != null, "the reload began"), Road.Home());
-            var dead = HeldByStatics.Dead(typeof(Client.App.Statics).Assembly, typeof(Host).Assembly);
-            Assert.True(dead.Count == 0, string.Join("\n", dead));
+            Assert.Equal("", string.Join("\n", Dead().Except(before)));
         }
+
+        static List<string> Dead() => HeldByStatics.Dead(typeof(Client.App.Statics).Assembly, typeof(Host).Assembly);
     }
 
     static IEnumerator UntilBox() => Steps.Until(() => Sight.CanPress(Road.ErrorButton), "a box tells the mistake");

@@ -41,6 +41,11 @@ public partial class ScrollRect
         view._wheelLeft += view.Usable(way);
     }
 
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(s_wheelOwner, this)) s_wheelOwner = null;
+    }
+
     /// <summary>Called when this view takes a turn of the wheel.</summary>
     protected virtual void OnWheelTurned() { }
 
