@@ -139,6 +139,19 @@ public sealed class MeanwhileTests : GameTest
         Assert.InRange(rest[1].Seconds, 2.5, 3);
     }
 
+    /// <summary>After a lost answer, all tables are fetched anew.</summary>
+    [Fact]
+    public void The_chapters_map_stays_as_it_is_when_the_same_nodes_come_again()
+    {
+        StartSampleServer();
+        WalkAll(Road.Start(), Road.Go(Place.Story));
+        var window = Sight.Part("Story");
+        Sight.Ask("require('shared.requests').send('login_get', { list = { 'story_nodes' } }, { done = function() answered = true end })");
+        Walk(Steps.Until(static () => Sight.Ask("answered") is true, "the nodes came"));
+        Walk(Steps.Pause(0.5));
+        Assert.Same(window, Sight.Part("Story"));
+    }
+
     [Fact]
     public void News_wait_while_a_story_follows_a_battle()
     {
