@@ -129,7 +129,8 @@ sealed class PanelsShow : WindowShow
 
     IEnumerator Begin(int heroes, bool asLeft = false)
     {
-        yield return Until(static () => ZorvGame.Client.Inst()!.m_uiResInit!.IsShow(), "the loading picture showed");
+        // The second battle finds everything loaded, and may begin before the click that starts it has ended.
+        yield return Until(() => ZorvGame.Client.Inst()!.m_uiResInit!.IsShow() || (asLeft && Tips.IsShow()), "the loading picture showed");
         yield return Until(static () => Tips.IsShow() && !Controls.IsShow(), "the team began to walk in");
         CheckClean();
         yield return Until(static () => Controls.IsShow(), "the controls appeared");
