@@ -12,11 +12,7 @@ public sealed class WebRequest : IRequest, IDisposable
     /// <summary>In bytes. Answers are kept in memory, and a server could send without end.</summary>
     const int LongestAnswer = 256 << 20;
 
-    static readonly HttpClient s_client = new(new SocketsHttpHandler
-    {
-        UseCookies = false,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(5),         // so that DNS changes are picked up
-    }) { Timeout = Timeout.InfiniteTimeSpan };
+    static readonly HttpClient s_client = WebRoute.Open(Timeout.InfiniteTimeSpan);
 
     static int s_open;
 

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Text;
+using Engine.Web;
 using Packer.Films;
 using Packer.Making;
 using Packer.Publishing;
@@ -176,7 +177,7 @@ public sealed class PublisherTests : UpdateTest
     public void The_server_offers_its_folder_and_nothing_else(string path, HttpStatusCode expected)
     {
         Write("p/a.txt", "one");
-        using var client = new HttpClient();
+        using var client = WebRoute.Open(TimeSpan.FromSeconds(60));
         var address = new Uri(Assets.Address + path, new UriCreationOptions { DangerousDisablePathAndQueryCanonicalization = true });
         using var response = client.Send(new(HttpMethod.Get, address), TestContext.Current.CancellationToken);
         Assert.Equal(expected, response.StatusCode);

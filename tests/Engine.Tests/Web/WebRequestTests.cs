@@ -71,6 +71,26 @@ public sealed class WebRequestTests : IDisposable
         else Assert.Contains(error, request.Error);
     }
 
+    [Theory]
+    [InlineData("127.0.0.1", "GET /file ")]
+    [InlineData("localhost", "GET /file ")]
+    [InlineData("elsewhere.test", "GET http://elsewhere.test:")]
+    public async Task Only_what_lies_elsewhere_is_asked_for_through_the_proxy(string host, string line)
+    {
+        var usual = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy(Address);
+        try
+        {
+            var asked = Answer("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+            using var request = WebRequest.Get($"http://{host}:{((IPEndPoint)_server.LocalEndpoint).Port}/file");
+            Assert.StartsWith(line, await asked);
+        }
+        finally
+        {
+            HttpClient.DefaultProxy = usual;
+        }
+    }
+
     [Fact]
     public void It_ends_by_time_out_by_release_and_without_a_server()
     {

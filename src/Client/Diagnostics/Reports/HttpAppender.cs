@@ -15,7 +15,7 @@ class HttpAppender : AppenderSkeleton
     const string Channel = "report";
     const int ConsentPause = 100;           // milliseconds between two looks whether reports may leave
 
-    static readonly HttpClient s_client = new() { Timeout = TimeSpan.FromSeconds(60) };
+    static readonly HttpClient s_client = WebRoute.Open(TimeSpan.FromSeconds(60));
     static CancellationTokenSource? s_end;
     static int s_runningCount, s_postingCount;
 

@@ -11,11 +11,8 @@ sealed class DownloadHelper
 {
     const int BufferSize = 64 << 10;
 
-    static readonly HttpClient s_client =
-        new(new SocketsHttpHandler { UseCookies = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
-    {
-        Timeout = Timeout.InfiniteTimeSpan,          // AssetDownloadManager watches for stalls
-    };
+    /// <summary>Without a time limit, since AssetDownloadManager watches for stalls.</summary>
+    static readonly HttpClient s_client = WebRoute.Open(Timeout.InfiniteTimeSpan);
 
     /// <summary>
     /// Guards the file, the status and the cancellation: once the main thread has cancelled, the worker touches neither of the first two.
