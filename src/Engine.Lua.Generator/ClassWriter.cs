@@ -21,14 +21,16 @@ sealed class ClassWriter
 
     readonly Listing _listing;
     readonly INamedTypeSymbol _type;
+    readonly ILookup<ISymbol, Listing> _listings;
     readonly Types _types;
     readonly System.Action<Diagnostic> _report;
     readonly string _name, _this;
     readonly StringBuilder _fill = new(), _functions = new();
 
-    public ClassWriter(Listing listing, Types types, System.Action<Diagnostic> report)
+    public ClassWriter(Listing listing, ILookup<ISymbol, Listing> listings, Types types, System.Action<Diagnostic> report)
     {
         _listing = listing;
+        _listings = listings;
         _type = listing.Type;
         _types = types;
         _report = report;
@@ -142,12 +144,13 @@ sealed class ClassWriter
         if (_type.GetMembers("Count").Any(m => m is IPropertySymbol && IsShown(m))) AddLine("Operator", "__len", "&Count_get");
     }
 
-    /// <summary>Writes one function for all methods of a name. It chooses among them by its arguments.</summary>
+    /// <summary>Writes one function for all methods of a name, inherited ones included. It chooses among them by its arguments.</summary>
     void WriteMethods(List<IMethodSymbol> methods)
     {
         var first = methods[0];
         var isStatic = first.IsStatic || first.MethodKind == MethodKind.Constructor;
-        var overloads = Wrappable(methods, firstArgument: isStatic ? 1 : 2);
+        var firstArgument = isStatic ? 1 : 2;
+        var overloads = Wrappable(methods, firstArgument);
         if (overloads.Count == 0) return;
         ReportMistakable(first, overloads);
         var name = first.MethodKind switch
@@ -156,7 +159,8 @@ sealed class ClassWriter
             MethodKind.UserDefinedOperator => first.Name,
             _ => first.Name + (isStatic ? "_static" : "_"),
         };
-        WriteFunction(name, Distinct(first, overloads), isEquality: first.Name == "op_Equality");
+        var inherited = first.MethodKind == MethodKind.Constructor ? [] : Inherited(first, overloads, firstArgument);
+        WriteFunction(name, Distinct(first, overloads), inherited, isEquality: first.Name == "op_Equality");
 
         if (first.MethodKind == MethodKind.Constructor) _fill.AppendLine("        c.New(&_New);");
         else if (first.MethodKind == MethodKind.UserDefinedOperator) AddLine("Operator", s_operators[first.Name].Event, $"&{name}");
@@ -169,11 +173,17 @@ sealed class ClassWriter
         var overloads = new List<Overload>();
         foreach (var method in methods)
         {
-            if (method.Parameters.FirstOrDefault(p => !_types.CanTake(p)) is { } parameter) Refuse(method, parameter.Type);
-            else if (!_types.CanReturn(method.ReturnType)) Refuse(method, method.ReturnType);
+            if (Impassable(method) is { } type) Refuse(method, type);
             else overloads.Add(new Overload(method, Call(method), firstArgument));
         }
         return overloads;
+    }
+
+    /// <summary>The first type in a method's signature that can't pass between Lua and C#.</summary>
+    ITypeSymbol? Impassable(IMethodSymbol method)
+    {
+        if (method.Parameters.FirstOrDefault(p => !_types.CanTake(p)) is { } parameter) return parameter.Type;
+        return _types.CanReturn(method.ReturnType) ? null : method.ReturnType;
     }
 
     /// <summary>Reports the first pair of which a script's call could mean either.</summary>
@@ -201,33 +211,51 @@ sealed class ClassWriter
         return chosen;
     }
 
+    /// <summary>The overloads that the base classes have besides, the nearest class's first.</summary>
+    List<Overload> Inherited(IMethodSymbol first, List<Overload> own, int firstArgument)
+    {
+        var found = new List<Overload>();
+        for (var parent = _type.BaseType; parent is { SpecialType: SpecialType.None }; parent = parent.BaseType)
+        {
+            if (_listings[parent].FirstOrDefault()?.Shows(first.Name) == false) continue;
+            var methods = parent.GetMembers(first.Name).OfType<IMethodSymbol>()
+                .Where(m => m.IsStatic == first.IsStatic && IsShown(m) && Impassable(m) == null)
+                .Select(m => new Overload(m, Call(m), firstArgument));
+            var nearer = own.Concat(found).Select(o => o.Kinds).ToList();
+            found.AddRange(Distinct(first, [.. methods]).Where(o => !nearer.Contains(o.Kinds)).OrderBy(o => o.Breadth));
+        }
+        return found;
+    }
+
     void ReportAlike(IMethodSymbol first, Overload one, Overload other) =>
         _report(Diagnostic.Create(Problems.Alike, Place(first), _type.ToDisplayString(), one.Signature, other.Signature));
 
-    void WriteFunction(string name, List<Overload> overloads, bool isEquality)
+    void WriteFunction(string name, List<Overload> own, List<Overload> inherited, bool isEquality)
     {
-        if (overloads.Count == 1 && !isEquality)
+        if (own.Count + inherited.Count == 1 && !isEquality)
         {
-            AddFunction(name, overloads[0].Body());
+            AddFunction(name, own[0].Body());
             return;
         }
-        var ordered = overloads.OrderBy(o => o.Breadth).ToList();
+        // As in C#, an inherited overload counts only if none of the class's own fits.
+        var ordered = own.OrderBy(o => o.Breadth).Concat(inherited).ToList();
+        var end = $"throw s.NoOverload(\"{string.Join(", ", own.Concat(inherited).Select(o => o.Signature))}\");";
+        // Scripts may leave arguments out where a class has only one method of a name, whatever it inherits.
+        if (own.Count == 1) end = own[0].Body();
         // Lua calls __eq for any two objects, so == must return false rather than fail when no overload matches.
-        var end = isEquality
-            ? "return s.Push(false);"
-            : $"throw s.NoOverload(\"{string.Join(", ", overloads.Select(o => o.Signature))}\");";
+        if (isEquality) end = "return s.Push(false);";
         // If no overload fits as it is, a number may stand for a text, and after that a number with a fraction for a whole one.
         if (ordered.Any(o => o.TakesWhole))
         {
-            AddFunction($"{name}Cut", Choose(ordered.Where(o => o.TakesWhole), o => o.Condition(overloads, "Cuts")) + end);
+            AddFunction($"{name}Cut", Choose(ordered.Where(o => o.TakesWhole), o => o.Condition(ordered, "Cuts")) + end);
             end = $"return {name}Cut(s);";
         }
         if (ordered.Any(o => o.TakesText))
         {
-            AddFunction($"{name}Text", Choose(ordered.Where(o => o.TakesText), o => o.Condition(overloads, "Reads")) + end);
+            AddFunction($"{name}Text", Choose(ordered.Where(o => o.TakesText), o => o.Condition(ordered, "Reads")) + end);
             end = $"return {name}Text(s);";
         }
-        AddFunction(name, Choose(ordered, o => o.Condition(overloads)) + end);
+        AddFunction(name, Choose(ordered, o => o.Condition(ordered)) + end);
     }
 
     static string Choose(IEnumerable<Overload> overloads, System.Func<Overload, string> condition) =>

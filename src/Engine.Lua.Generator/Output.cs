@@ -12,12 +12,14 @@ sealed class Output(SourceProductionContext context, Compilation compilation)
     readonly Dictionary<ISymbol, string> _written = new(SymbolEqualityComparer.Default);
     readonly HashSet<string> _names = [];
     readonly Types _types = new();
+    ILookup<ISymbol, Listing> _listings = null!;
     readonly string _space = $"{compilation.AssemblyName}.LuaWrappers";
 
     public void Write(IEnumerable<INamedTypeSymbol> registries)
     {
         var all = registries.Distinct<INamedTypeSymbol>(SymbolEqualityComparer.Default)
             .Select(r => (Registry: r, Listings: Read(r))).ToList();
+        _listings = all.SelectMany(r => r.Listings).ToLookup(l => (ISymbol)l.Type, SymbolEqualityComparer.Default);
         // Write listed types first, so that one which is also a base class is written with its own options.
         foreach (var listing in all.SelectMany(r => r.Listings)) WriteType(listing);
         foreach (var (registry, listings) in all) WriteRegistry(registry, listings);
@@ -44,7 +46,7 @@ sealed class Output(SourceProductionContext context, Compilation compilation)
         var name = listing.Type.Name;
         for (var n = 2; !_names.Add(name); n++) name = listing.Type.Name + n;
         _written[listing.Type] = name;
-        Add(name, new ClassWriter(listing, _types, context.ReportDiagnostic).Write(name));
+        Add(name, new ClassWriter(listing, _listings, _types, context.ReportDiagnostic).Write(name));
     }
 
     void WriteRegistry(INamedTypeSymbol registry, List<Listing> listings)

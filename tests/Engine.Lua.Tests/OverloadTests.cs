@@ -41,6 +41,20 @@ public sealed class OverloadTests : Scripted
     [InlineData("({ [Shape.Flat] = 'key' })[Probe.Flat]", "key")]
     public void Distinct_enums_are_no_numbers(string expression, string expected) => Assert.Equal(expected, Eval(expression));
 
+    /// <summary>As in C#, the class's own overloads come first. What a script leaves out is nil, if no other overload fits.</summary>
+    [Theory]
+    [InlineData("Eat('bones', true)", "bolts bones")]
+    [InlineData("Eat('bones')", "wolfs bones")]
+    [InlineData("Eat(2.5)", "eats 2.5 g")]
+    [InlineData("Eat()", "chews ")]
+    [InlineData("Train(2)", "2 hours")]
+    public void A_new_overload_leaves_the_inherited_ones_in_reach(string call, string expected) =>
+        Assert.Equal(expected, Eval($"Dog('rex'):{call}"));
+
+    [Fact]
+    public void An_overload_that_the_base_class_hides_from_scripts_stays_hidden() =>
+        Assert.Throws<LuaException>(() => Run("Dog('rex'):Train('sit')"));
+
     [Fact]
     public void If_none_fits_the_error_lists_them()
     {

@@ -99,6 +99,9 @@ public class Animal : IDisposable
     public Vector3 Place { get; set; }
     public Func<Animal, string>? OnCall;
     public virtual string Sound() => "...";
+    public virtual string Eat(string food) => $"eats {food}";
+    public string Eat(float grams) => $"eats {grams} g";
+    public string Train(string command) => command;
     public string Call() => OnCall?.Invoke(this) ?? "";
     public void Dispose() => GC.SuppressFinalize(this);
 }
@@ -106,6 +109,9 @@ public class Animal : IDisposable
 public sealed class Dog(string name) : Pet(name)
 {
     public override string Sound() => "woof";
+    public override string Eat(string food) => $"wolfs {food}";
+    public string Eat(string food, bool quickly) => $"{(quickly ? "bolts" : "chews")} {food}";
+    public string Train(int hours) => $"{hours} hours";
     public override string ToString() => $"dog {Name}";
     public string ToString(bool loud) => loud ? "DOG" : ToString();
     public sealed class Toy
@@ -122,7 +128,8 @@ public abstract class Pet : Animal
 }
 
 
-[LuaClasses(typeof(Probe), typeof(Animal), typeof(Dog), typeof(Dog.Toy), typeof(Mood), typeof(Shape), typeof(Func<string>),
+[LuaClasses(typeof(Animal), Except = "Train")]
+[LuaClasses(typeof(Probe), typeof(Dog), typeof(Dog.Toy), typeof(Mood), typeof(Shape), typeof(Func<string>),
     typeof(Func<double, double, double>), typeof(Func<int?>))]
 [LuaClasses(typeof(Flags64), Under = "deep.space")]
 static partial class TestClasses;
