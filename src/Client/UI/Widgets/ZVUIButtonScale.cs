@@ -19,7 +19,7 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
         set
         {
             field = value;
-            _seenColor = value.OrNull()?.Color;
+            _foundColor = value.OrNull()?.Color;
         }
     }
 
@@ -31,8 +31,18 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     [Setting] public float scaleDuration = 0.1f;
     [Setting] public Vector3 tweenScaleRate = new(0.85f);
 
-    /// <summary>The colour that target gets back. One that a script has given it since takes its place.</summary>
-    [Setting] public Color rawColor = Color.White;
+    /// <summary>The colour that target gets back, unless a script gives it another one later.</summary>
+    [Setting]
+    public Color rawColor
+    {
+        get;
+        set
+        {
+            field = value;
+            _restColor = value;
+            _foundColor = target.OrNull()?.Color;
+        }
+    } = Color.White;
 
     [Setting] public Color hoverColor = new(0.836f, 0.836f, 0.836f);
     [Setting] public Color pressedColor = new(0.58f, 0.58f, 0.58f);
@@ -50,15 +60,18 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     ColorState _colorState;
     Tween scaleTween;
 
-    // The tree's graphics at the first tint, and the colours that they get back.
+    // The tree's graphics, their colours before the first tint, and those that they get back when the tint ends.
     List<Graphic>? _renders;
-    List<Color>? _rawColors;
+    List<Color>? _rawColors, _restColors;
+
+    /// <summary>What target gets back when the tint ends.</summary>
+    Color _restColor;
+
+    /// <summary>The colour that target had when it and rawColor were set. At the next tint, rawColor takes its place.</summary>
+    Color? _foundColor;
 
     /// <summary>The tint that shows. A graphic of another colour has been given that since.</summary>
     Color? _tint;
-
-    /// <summary>The colour of target when this component has looked last.</summary>
-    Color? _seenColor;
 
     enum ColorState { Normal, Hover, Pressed }
 
@@ -80,19 +93,16 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
         else TakeRestScale();
     }
 
+    /// <summary>Gives back the first colours, also to what a script has coloured since. The end of a tint leaves that as it is.</summary>
     public void RestoreColor()
     {
-        if (target != null)
-        {
-            NoteGivenColor(target);
-            target.Color = rawColor;
-            _seenColor = rawColor;
-        }
+        if (target != null) target.Color = rawColor;
         else for (var i = 0; i < _renders?.Count; i++)
         {
-            if (_renders[i] != null && IsTinted(_renders[i])) _renders[i].Color = _rawColors![i].WithAlpha(_renders[i].Color.A);
+            if (_renders[i] != null) _renders[i].Color = _rawColors![i];
         }
         _tint = null;
+        _foundColor = null;
     }
 
     protected override void Awake() => SceneObject.GetAbove<IZVUIRecycler>(activeOnly: false)?.AddUIRecycleListener(this, this);
@@ -101,11 +111,11 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     {
         enableGrey = false;
         if (!_hasInitScale) TakeRestScale();
-        if (!_hasInitScale) _seenColor = target.OrNull()?.Color;
+        if (!_hasInitScale) _foundColor = target.OrNull()?.Color;
         _hasInitScale = true;
         scaleTween.Kill();
         if (_depth > 0) SetDepth(0);
-        if (_isPressed || _isHover) RestoreColor();
+        EndTint();
     }
 
     /// <summary>The object, which isn't pressed, now has its scale at rest.</summary>
@@ -141,7 +151,7 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
         if (_isPressed) state = ColorState.Pressed;
         if (state == _colorState) return;
         _colorState = state;
-        if (state == ColorState.Normal) RestoreColor();
+        if (state == ColorState.Normal) EndTint();
         else ApplyColor(_isPressed ? pressedColor : hoverColor);
     }
 
@@ -149,31 +159,51 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     {
         if (target != null)
         {
-            NoteGivenColor(target);
-            target.Color = color;
-            _seenColor = color;
-            return;
+            if (target.Color == _foundColor) target.Color = rawColor;
+            _foundColor = null;
+            _restColor = Tint(target, color, _restColor);
         }
-        if (_renders is null)
+        else
         {
-            _renders = [];
-            SceneObject.GetAllBelow(_renders, activeOnly: false);
-            _rawColors = _renders.ConvertAll(static graphic => graphic.Color);
-        }
-        for (var i = 0; i < _renders.Count; i++)
-        {
-            var graphic = _renders[i];
-            if (graphic == null) continue;
-            if (!IsTinted(graphic)) _rawColors![i] = graphic.Color;
-            graphic.Color = color.WithAlpha(graphic.Color.A);
+            if (_renders is null)
+            {
+                _renders = [];
+                SceneObject.GetAllBelow(_renders, activeOnly: false);
+                _rawColors = _renders.ConvertAll(static graphic => graphic.Color);
+                _restColors = [.. _rawColors];
+            }
+            for (var i = 0; i < _renders.Count; i++)
+                if (_renders[i] != null) _restColors![i] = Tint(_renders[i], color, _restColors[i]);
         }
         _tint = color;
     }
 
+    void EndTint()
+    {
+        if (target != null) Untint(target, _restColor);
+        else for (var i = 0; i < _renders?.Count; i++)
+        {
+            if (_renders[i] != null) Untint(_renders[i], _restColors![i]);
+        }
+        _tint = null;
+    }
+
+    /// <summary>Returns the colour that the graphic gets back: the given one, or a newer one from a script.</summary>
+    Color Tint(Graphic graphic, Color color, Color restColor)
+    {
+        if (!IsTinted(graphic)) restColor = graphic.Color;
+        graphic.Color = KeepAlpha(graphic, color);
+        return restColor;
+    }
+
+    void Untint(Graphic graphic, Color restColor)
+    {
+        if (IsTinted(graphic)) graphic.Color = KeepAlpha(graphic, restColor);
+    }
+
     bool IsTinted(Graphic graphic) => _tint is { } tint && graphic.Color == tint.WithAlpha(graphic.Color.A);
 
-    void NoteGivenColor(Graphic graphic)
-    {
-        if (_seenColor is { } seen && graphic.Color != seen) rawColor = graphic.Color;
-    }
+    /// <summary>The colour, but with the graphic's alpha if that isn't the tint's: a script may dim a button while it is pressed.</summary>
+    Color KeepAlpha(Graphic graphic, Color color) =>
+        target == null || IsTinted(graphic) && graphic.Color.A != _tint?.A ? color.WithAlpha(graphic.Color.A) : color;
 }
