@@ -656,6 +656,18 @@ public sealed class ListViewTests : UITest
     }
 
     [Fact]
+    public void A_list_that_reuses_by_hash_may_still_be_turned_around()
+    {
+        var list = Scroller<ZVUIListView>(Page, Direction.Vertical);
+        Box("row", list.Content, 400, 100);
+        list.SetReuseByHash();
+        list.VerticalRevert = true;
+        list.AddItemsByIndexOneType("row", true, 3, 0);
+        list.UpdateView(true);
+        Assert.Equal([-150, -50, 50], Rows(list).Select(row => list.Transform.ToLocal(row.Position).Y));
+    }
+
+    [Fact]
     public void The_marker_follows_its_entry_and_reused_rows_tell_their_listeners()
     {
         var list = Scroller<ZVUIListView>(Page, Direction.Vertical);

@@ -42,9 +42,6 @@ sealed class ListInstances
     /// <summary>The number of templates. They are the content's first children, and the rows come after them.</summary>
     public int TemplateCount { get; }
 
-    /// <summary>An entry gets back from the pool the very instance that it had, found by its hash.</summary>
-    public bool ReusesByHash { get; set; }
-
     /// <summary>Loads the template if the list lacks it. Null if it can't be loaded.</summary>
     public Kind? KindOf(string name)
     {
@@ -78,7 +75,7 @@ sealed class ListInstances
         var isReused = instance != null || _itemPool.HasUsableObj(item.itemName);
         if (instance == null)
         {
-            instance = (RectTransform)_itemPool.Pop(item.itemName, ReusesByHash ? item.hash : null)!.Transform;
+            instance = (RectTransform)_itemPool.Pop(item.itemName, _list.ReusesByHash ? item.hash : null)!.Transform;
             instance.SceneObject.Active = true;
             ZVUILayerAdapter.AdaptEffect(instance, 0);
         }
@@ -116,7 +113,7 @@ sealed class ListInstances
     public void ReturnItemTrans(ZVUIListViewItem item)
     {
         var instance = Detach(item);
-        if (instance != null) _itemPool.Push(item.itemName, instance.SceneObject, ReusesByHash ? item.hash : null);
+        if (instance != null) _itemPool.Push(item.itemName, instance.SceneObject, _list.ReusesByHash ? item.hash : null);
     }
 
     /// <summary>Empties the caches of the entries from this index on.</summary>

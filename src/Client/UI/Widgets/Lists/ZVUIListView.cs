@@ -65,6 +65,7 @@ sealed partial class ZVUIListView : ZVUIScrollView, ZVUIEditorInterface, IZVUIRe
     public float ContentWidth => Panel.Rect.Width;
     public float ContentHeight => Panel.Rect.Height;
 
+    internal bool ReusesByHash { get; private set; }
     internal ListMarker Marker { get; }
     internal RecycleListeners Recycling { get; }
 
@@ -79,7 +80,7 @@ sealed partial class ZVUIListView : ZVUIScrollView, ZVUIEditorInterface, IZVUIRe
     }
 
     /// <summary>From now on, an entry with a hash gets back from the pool the very instance that it had.</summary>
-    public void SetReuseByHash() => Instances.ReusesByHash = true;
+    public void SetReuseByHash() => ReusesByHash = true;
 
     public void AddUIRecycleListener(IZVUIRecycleListener listener, Behaviour behaviour) => Recycling.Add(listener, behaviour);
 
