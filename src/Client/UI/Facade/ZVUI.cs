@@ -97,7 +97,7 @@ static class ZVUI
     {
         if (GetTrans(trans, path) is not { } target) return;
         Util.SetLayer(target.SceneObject, layer);
-        SetLayerCb?.Invoke(target, layer);
+        SetLayerCb.CallAll(target, layer);
     }
 
     /// <summary>Sets the order of all renderers and of all panels of the older kit.</summary>

@@ -183,6 +183,16 @@ public sealed class FacadeTests : UITest
     }
 
     [Fact]
+    public void A_child_is_added_whole_though_the_hook_for_layers_fails()
+    {
+        Start();
+        Run("ZVUINew.SetLayerCb = function() error('oops') end");
+        Expect("oops");
+        var child = ZVUINew.AddChild(Root.SceneObject, Box("pattern", Box("page", Root)).SceneObject);
+        Assert.Equal(Root, child?.Transform.Parent);
+    }
+
+    [Fact]
     public void A_message_from_a_script_reaches_listed_methods_but_no_private_one()
     {
         var clicks = 0;

@@ -24,7 +24,7 @@ static partial class ZVUINew
     {
         if (GetTarget(trans, path) is not { } target) return;
         Util.SetLayer(target.SceneObject, layer);
-        SetLayerCb?.Invoke(target, layer);
+        SetLayerCb.CallAll(target, layer);
     }
 
     /// <summary>-1 for an unknown name.</summary>
