@@ -81,7 +81,8 @@ static class Mailbox
         mail["sent"] = new List<Node>();
         var letters = new List<Node>();
         mail["letters"] = letters;
-        foreach (var source in sources["letters"].AsArray().Where(source => source["minutes_old"].IsAny()))
+        var first = sources["letters"].AsArray().Where(static source => source["minutes_old"].IsAny());
+        foreach (var source in first.OrderBy(static source => source.Int("minutes_old")))
             letters.Add(Send(player, source, player.LoginTime / 1000 - 60L * source.Int("minutes_old"),
                 isRead: letters.Count >= sources.Int("unread")));
         return letters;

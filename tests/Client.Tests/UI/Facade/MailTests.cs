@@ -35,7 +35,9 @@ public sealed class MailTests : Headless
             commands.Run(command, player, new Dictionary<string, Node> { [name] = value });
         List<Node> Letters() => player["mail"]["letters"].AsArray();
 
+        player["mail_sources"]["letters"].AsArray().Reverse();          // the order in the file says nothing
         Run("mail_list", "", 0);
+        Assert.Equal((1, false), (Letters()[0].Int("text"), Letters()[0]["read"].AsBool()));
         var first = Letters().Count;
         Assert.Equal((first, 6),
             (Letters().DistinctBy(letter => letter.Int("text")).Count(), Letters().Count(letter => !letter["read"].AsBool())));
