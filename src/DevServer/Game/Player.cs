@@ -98,8 +98,11 @@ public sealed class Player(uint id, TableFiles files)
         }
     }
 
+    /// <summary>A table as its file has it now, for the rules that stand beside a player's progress.</summary>
+    public Node FileOf(string table) => files.Parse(table);
+
     /// <summary>Gives the player the file's rows of a table again, in place of his own.</summary>
-    public Node Renew(string table) => this[table] = files.Parse(table);
+    public Node Renew(string table) => this[table] = FileOf(table);
 
     /// <summary>
     /// Takes the server's clock at a request. The player's own time never goes back: if the clock was set back, it goes on as if it hadn't

@@ -118,17 +118,21 @@ sealed class WorldMarches(LandFile map)
 
     static Node Point(Vector2 point) => new List<Node> { (int)point.X, (int)point.Y };
 
-    /// <summary>Fills the table at first use. Armies march faster on long ways, so that no camp is minutes away.</summary>
+    /// <summary>
+    /// Fills the table at first use, and has the marches take as long as the file says now. Armies march faster on long ways, so that no
+    /// camp is minutes away.
+    /// </summary>
     List<Node> CampsOf(Player player)
     {
         var camps = player["world_camp"]["camps"].AsArray();
-        for (var i = camps.Count; i < Land.Camps.Count; i++)
+        for (var i = camps.Count; i < Land.Camps.Count; i++) camps.Add(new Dictionary<string, Node> { ["id"] = i + 1 });
+
+        var firstSeconds = player.FileOf("world_camp").Int("first_seconds");
+        foreach (var camp in camps)
         {
-            var farness = MathF.Sqrt(Vector2.Distance(Land.Camps[i], Land.Towns[0]) / Vector2.Distance(Land.Camps[0], Land.Towns[0]));
-            camps.Add(new Dictionary<string, Node>
-            {
-                ["id"] = i + 1, ["seconds"] = (int)MathF.Round(player["world_camp"].Int("first_seconds") * farness)
-            });
+            var place = Land.Camps[camp.Int("id") - 1];
+            var farness = MathF.Sqrt(Vector2.Distance(place, Land.Towns[0]) / Vector2.Distance(Land.Camps[0], Land.Towns[0]));
+            camp["seconds"] = (int)MathF.Round(firstSeconds * farness);
         }
         return camps;
     }

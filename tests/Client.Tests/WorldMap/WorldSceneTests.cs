@@ -76,7 +76,9 @@ public sealed class WorldSceneTests : Headless
         // An older version could keep land twice, or after the raiders' return.
         var owned = player["world_alliance"]["alliances"][0]["buildings"].AsArray();
         owned.AddRange([owned[^1], new Parser().Load("[1, 2, 11]"u8.ToArray())!]);
-        Assert.Equal([0, 1], [Run("world_enter"), Lands() - lands]);
+        var camp = player["world_camp"]["camps"][0];
+        camp["seconds"] = 99;                       // as an older file had it
+        Assert.Equal([0, 1, 5], [Run("world_enter"), Lands() - lands, camp.Int("seconds")]);
 
         int Trails() => player["world_fog"]["trails"].Count;
         void CloseGame()
