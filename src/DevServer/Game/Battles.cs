@@ -20,12 +20,12 @@ static class Battles
 
     static Answer Start(Player player, Node param)
     {
-        var gold = player["battle_prizes"].Int(param.Text("stage"));
-        if (gold <= 0) return Answer.Error(NoSuchStage, $"there is no stage {param.Text("stage")} in battle_prizes");
+        var prize = player["battle_prizes"][param.Text("stage")];
+        if (!prize.IsAny()) return Answer.Error(NoSuchStage, $"there is no stage {param.Text("stage")} in battle_prizes");
         var battle = player["battle"];
         battle["number"] = battle.Int("number") + 1;
         battle["stage"] = param.Int("stage");
-        battle["gold"] = gold;
+        battle["gold"] = prize.AsInt();
         battle["is_open"] = true;
         return Answer.Tables("battle");
     }

@@ -59,12 +59,13 @@ static class Town
         return Answer.Tables("city_building", "player_info");
     }
 
-    /// <summary>Scripts compute the same. A store that was never emptied is full.</summary>
+    /// <summary>Scripts compute the same. A store that was never emptied is full, and so is one that fills in no time.</summary>
     static int Stored(Player player, Node rule, Node building)
     {
+        var full = rule["full"].AsArray()[building.Int("lv") - 1].AsInt();
         var whole = 1000L * rule.Int("seconds");
-        var time = building["since"].IsAny() ? Math.Clamp(player.Now - building["since"].AsLong(), 0, whole) : whole;
-        return (int)(rule["full"].AsArray()[building.Int("lv") - 1].AsInt() * time / whole);
+        if (whole == 0 || !building["since"].IsAny()) return full;
+        return (int)(full * Math.Clamp(player.Now - building["since"].AsLong(), 0, whole) / whole);
     }
 
     /// <summary>A repeated request succeeds and costs nothing.</summary>

@@ -91,12 +91,15 @@ sealed class WorldMarches(LandFile map)
         return Answer.Tables("world_camp", "world_alliance");
     }
 
-    /// <summary>Gives the player the land around the camps that the raiders haven't taken back, and no other beside his own.</summary>
+    /// <summary>
+    /// Gives the player the land around the camps that the raiders haven't taken back, and no other beside his own. Without an alliance
+    /// there is no border.
+    /// </summary>
     void DrawBorder(Player player)
     {
-        var lands = player.Renew("world_alliance")["alliances"][0]["buildings"].AsArray();
-        foreach (var camp in CampsOf(player).Where(static camp => camp["returns"].IsAny()))
-            lands.Add(LandAround(player, camp.Int("id")));
+        var taken = CampsOf(player).Where(static camp => camp["returns"].IsAny());
+        var alliances = player.Renew("world_alliance")["alliances"];
+        if (alliances.Count > 0) alliances[0]["buildings"].AsArray().AddRange(taken.Select(camp => LandAround(player, camp.Int("id"))));
     }
 
     Node LandAround(Player player, int camp)

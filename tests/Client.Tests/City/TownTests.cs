@@ -111,6 +111,19 @@ public sealed class TownTests : Headless
         Assert.Equal((0, 1380, 580, 280), Ask("area_find", "1", 0));
     }
 
+    [Theory]
+    [InlineData("city_rules", """{ "yields": { "sawmill": { "resource": "wood", "seconds": 0, "full": [100] } } }""", "building_collect")]
+    [InlineData("battle_prizes", """{ "1": 0 }""", "battle_start")]
+    [InlineData("world_alliance", """{ "alliances": [] }""", "world_enter")]
+    public void An_author_may_write_zeros(string table, string json, string command)
+    {
+        using var server = GameServer.Start(0, Path.Combine(Folders.Content, "server"));
+        WriteContent($"{table}.json", json);
+        var player = new Player(1, new TableFiles([OwnContent, Path.Combine(Folders.Content, "server", "tables")]));
+        var answer = server.Commands.Run(command, player, new Parser().Load("""{ "id": "sawmill", "stage": 1 }""")!);
+        Assert.Equal((0, ""), (answer.Code, answer.Message));
+    }
+
     [Fact]
     public void Every_door_of_the_map_can_be_reached_and_the_server_knows_every_building_and_area()
     {

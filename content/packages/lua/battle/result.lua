@@ -53,7 +53,7 @@ function result.claim(screen, part, won_prize, button)
             if not screen.root then return end
             windows.close(screen)
             sounds.play("reward")
-            top_bar.fly("gold", part:Find("prize/icon"))
+            if won_prize.gold > 0 then top_bar.fly("gold", part:Find("prize/icon")) end
         end,
         failed = function() ZVUINew.SetActiveSelf(true, part, "btn_close") end,
     })
