@@ -10,6 +10,7 @@ using Client.UI.Widgets.Lists;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.Routines;
+using ZorvGame;
 
 namespace Samples;
 
@@ -26,6 +27,7 @@ sealed class MailShow : WindowShow
     {
         yield return AssetUpdate.Run();
         AssetUpdate.LoadLooks();
+        FightGameLoading.LoadConfigByStaticFile();          // the scripts show only heroes whom the tables have
         SceneObject.Add<LuaManager>();
         MsgManager.Broadcast("system:loadingover");
         if (!IsHeadless) yield break;

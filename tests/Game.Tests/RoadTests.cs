@@ -100,20 +100,33 @@ public sealed class RoadTests : GameTest
     }
 
     [Fact]
-    public void A_hero_and_a_stage_without_a_name_are_left_out_and_the_log_says_why()
+    public void What_the_game_lacks_something_for_is_left_out_and_the_log_says_why()
     {
+        Edit("packages/static_files/texts_english.static.json", "\"doc_hero\": {", "\"doc_hero\": { \"97\": { \"name\": \"Piet\" },");
+        Change("team", "\"id\": 5", "\"id\": 97");
         Change("team", "\"id\": 1", "\"id\": 98");
+        Change("mail_sources", "\"text\": 2,", "\"text\": 99,");
         Change("story_nodes", "\"title\": 564", "\"title\": 9999");
         List<string> told = [];
         void Hear(LogLine line) => told.AddRange(line.Text.Contains("left out") ? [line.Text.Split('>')[^1]] : []);
         Log.Written += Hear;
-        StartSampleServer();
+        var server = StartSampleServer().Game;
         WalkAll(Road.Start(), Road.Go(Place.Story));
-        Log.Written -= Hear;
-        Assert.Equal("4 4", Sight.Ask("#require('shared.team').owned() .. ' ' .. #require('shared.tables').get('story_nodes').nodes"));
+        Assert.Equal((3, 4, 21), (Count("team').heroes"), Count("story_nodes').nodes"), Count("mail').letters")));
         Assert.True(Sight.Ask("require('shared.team').can_lead(require('shared.team').heroes()[1])") is true);
-        Assert.Equal(["Hero 98 is left out, because texts_english.static.json has no text 98 in doc_hero.",
-            "Node 5 of the chapter is left out, because texts_english.static.json has no text 9999 in labels."], told);
+
+        Change("story_nodes", "\"stage\": 12", "\"stage\": 77");
+        server.TakeEdits();
+        Walk(Steps.Until(static () => Count("story_nodes').nodes") == 3, "the chapter ended before the stage without a map"));
+        Log.Written -= Hear;
+        Assert.Equal([
+            "Hero 97 is left out, because CsvHeroShowCfg has no row 97.",
+            "Hero 98 is left out, because texts_english.static.json has no text 98 in doc_hero.",
+            "Letter 99 is left out, because texts_english.static.json has no text 99 in doc_mail.",
+            "Node 4 of the chapter is left out, because CsvMapCfg has no row 77.",
+            "Node 5 of the chapter is left out, because texts_english.static.json has no text 9999 in labels."], told.Order());
+
+        static int Count(string list) => Convert.ToInt32(Sight.Ask($"#require('shared.tables').get('{list}"), null);
     }
 
     [Fact]
@@ -142,9 +155,12 @@ public sealed class RoadTests : GameTest
         Assert.Equal((250, 1), (Gold(), StoryNode));
     }
 
-    void Change(string table, string from, string to)
+    void Change(string table, string from, string to) => Edit($"server/tables/{table}.json", from, to);
+
+    void Edit(string file, string from, string to)
     {
-        var text = File.ReadAllText(Path.Combine(Folders.Content, "server", "tables", table + ".json"));
-        WriteContent($"server/tables/{table}.json", text.Replace(from, to, StringComparison.Ordinal));
+        var own = Path.Combine(OwnContent, file);
+        var text = File.ReadAllText(File.Exists(own) ? own : Path.Combine(Folders.Content, file));
+        WriteContent(file, text.Replace(from, to, StringComparison.Ordinal));
     }
 }

@@ -127,10 +127,16 @@ local function follow_nodes()
     show(false)
 end
 
+local function can_play(number, node)
+    local name = ("Node %d of the chapter"):format(number)
+    return texts.can_show(name, "labels", node.title)
+        and tables.check(ZorvGame.CGlobalCommonMgr.HasMap(node.stage or 0), name, ("CsvMapCfg has no row %s"):format(node.stage))
+end
+
 -- A node whose name this game doesn't have yet has no place on its map either, so the chapter ends before it.
 local function trim_nodes(newest)
     for number, node in ipairs(newest.nodes) do
-        if number > TOWN and not texts.can_show("Node " .. number .. " of the chapter", "labels", node.title) then
+        if number > TOWN and not can_play(number, node) then
             for _ = number, #newest.nodes do table.remove(newest.nodes) end
             return
         end

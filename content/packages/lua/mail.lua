@@ -138,6 +138,11 @@ local function follow_time()
     if all_ages() ~= shown_ages then show() end
 end
 
+-- A letter without words waits, and can't be deleted unread.
+local function trim_letters(mailbox)
+    tables.keep(mailbox.letters, function(letter) return texts.can_show("Letter " .. letter.text, "doc_mail", letter.text) end)
+end
+
 local function take_table(mailbox)
     local unread = 0
     letters = mailbox.letters
@@ -189,6 +194,7 @@ end
 
 function mail.start()
     top_bar.register(mail)
+    tables.trim("mail", trim_letters)
     tables.watch("mail", take_table)
     requests.send("mail_list", {})
 end

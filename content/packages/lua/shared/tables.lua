@@ -6,6 +6,7 @@ local tables = {}
 
 local newest, watchers, static = {}, {}, {}
 local trims = {}
+local missed = {}             -- what has been left out
 
 -- Takes all waiting versions out of the client's store. Each is whole, so only the last one is read.
 local function take(name)
@@ -20,10 +21,26 @@ local function take(name)
 end
 
 -- The server's tables may be newer than this game, or older than its content. So a table's owner has each version trimmed before anybody
--- sees it: `trim` takes out the rows that this game has no texts for. They count from the first start that finds these. It also gets the
--- version before, if any, for rows that the game can't do without.
+-- sees it: `trim` takes out the rows for which this game lacks something, such as a text. They count from the first start that finds it. It
+-- also gets the version before, if any, for rows that the game can't do without.
 function tables.trim(name, trim)
     trims[name] = trim
+end
+
+-- Takes out the rows of a list for which is_kept returns nothing. For trims.
+function tables.keep(list, is_kept)
+    for number = #list, 1, -1 do
+        if not is_kept(list[number]) then table.remove(list, number) end
+    end
+end
+
+-- For trims, about what a row needs. If the game lacks it, the log tells once that the row is left out, and why. Returns has_it.
+function tables.check(has_it, row, why)
+    if not has_it and not missed[row] then
+        missed[row] = true
+        ZVUtil.LogWarning(("%s is left out, because %s."):format(row, why))
+    end
+    return has_it
 end
 
 -- Calls the watcher with each new version of a table, and at once if one has come already.

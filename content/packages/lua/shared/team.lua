@@ -7,20 +7,21 @@ local team = {}
 
 local LEADER_ROLE = 1               -- the battle lets the player steer the first hero of this role
 
-local function keep(list, is_kept)
-    for number = #list, 1, -1 do
-        if not is_kept(list[number]) then table.remove(list, number) end
-    end
+-- The Heroes screen shows each hero as his row of the showcase says.
+local function can_show(id)
+    local hero = "Hero " .. id
+    return texts.can_show(hero, "doc_hero", id)
+        and tables.check(ZorvGame.HeroPhotoMgr.GetShowData(id) ~= nil, hero, "CsvHeroShowCfg has no row " .. id)
 end
 
 -- If the leader is left out, the next member who can lead takes his place.
 tables.trim("team", function(newest)
     local roles = {}
-    keep(newest.heroes, function(hero)
-        roles[hero.id] = texts.can_show("Hero " .. hero.id, "doc_hero", hero.id) and hero.role or nil
+    tables.keep(newest.heroes, function(hero)
+        roles[hero.id] = can_show(hero.id) and hero.role or nil
         return roles[hero.id]
     end)
-    keep(newest.members, function(id) return roles[id] end)
+    tables.keep(newest.members, function(id) return roles[id] end)
     for place, id in ipairs(newest.members) do
         if roles[id] == LEADER_ROLE then return table.insert(newest.members, 1, table.remove(newest.members, place)) end
     end

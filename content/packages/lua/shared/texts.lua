@@ -7,7 +7,6 @@ local texts = { FILES = { [0] = "texts_english", [1] = "texts_german" } }       
 local SEPARATOR = 4           -- the label that stands between thousands
 
 local labels, documents
-local missed = {}             -- what has been left out for want of a text
 
 -- The id of the language that is shown: English if the stored one has no texts.
 function texts.language()
@@ -25,13 +24,8 @@ end
 -- tells once why it is missing.
 function texts.can_show(what, document, id)
     local rows = document == "labels" and labels or documents[document] or {}
-    if rows[tostring(id)] then return true end
-    if not missed[what] then
-        missed[what] = true
-        ZVUtil.LogWarning(("%s is left out, because %s.static.json has no text %s in %s.")
-            :format(what, texts.FILES[texts.language()], id, document))
-    end
-    return false
+    local why = ("%s.static.json has no text %s in %s"):format(texts.FILES[texts.language()], id, document)
+    return tables.check(rows[tostring(id)] ~= nil, what, why)
 end
 
 -- A whole number as the player's language writes it: 1,630 or 1.630.

@@ -8,6 +8,9 @@ static partial class CGlobalCommonMgr
 {
     static SystemParamCsv? SystemParams => CsvMgr.Instance.GetCsv<SystemParamCsv>(eAC_systemparam);
 
+    /// <summary>Whether a battle can be played on this map.</summary>
+    public static bool HasMap(int mapId) => BattleTables.Map(mapId) != null;
+
     public static SkillCsvInfo? GetCSVSkill(int skillId) => BattleTables.Skill(skillId);
 
     /// <summary>Logs an error for an unknown id.</summary>
