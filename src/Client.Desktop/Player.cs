@@ -1,5 +1,4 @@
 using System.Runtime.ExceptionServices;
-using System.Runtime.InteropServices;
 using Client.App;
 using Client.Diagnostics;
 using Client.Diagnostics.Crashes;
@@ -22,7 +21,6 @@ static class Player
     const string IconFile = "resources/texture/icon.png";
 
     static ExceptionDispatchInfo? s_threadFailure;
-    static volatile bool s_isStopped;
 
     /// <summary>
     /// Returns the program's exit code. After a failure, the last line on the console repeats it, and a player sees it in a message box.
@@ -49,7 +47,7 @@ static class Player
             exitCode = 1;
         }
         Log.Written -= KeepFailure;
-        if (exitCode == 0 || server is { IsCompletedSuccessfully: true, Result: false }) return exitCode;
+        if (exitCode == 0 || EndSignals.Heard.IsCompleted || server is { IsCompletedSuccessfully: true, Result: false }) return exitCode;
         TellFailure(options, failure);
         return exitCode;
     }
@@ -72,7 +70,7 @@ static class Player
 
     static int Play(Options options, Action<string> openScene, Task<bool>? server)
     {
-        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
+        EndSignals.Listen();            // before the window opens, whose library would take Ctrl+C for itself
         _ = Deployment.Current;         // reads the file now, so that a mistake in it ends the start here
         using IWindow window = options.Headless
             ? new NoWindow(options.Width, options.Height)
@@ -89,7 +87,7 @@ static class Player
         if (Host.QuitRequested || server?.Result == false)
         {
             Host.Stop();
-            return Host.QuitRequested ? 0 : 1;
+            return Host.QuitRequested ? Host.ExitCode : 1;
         }
         Launch.Connect(options.Server, options.Web, options.Shipped);
         Collectors.Use(options.Web, options.EventPort);
@@ -111,23 +109,10 @@ static class Player
         return Host.ExitCode;
     }
 
-    /// <summary>Ends the program after this frame if its terminal has been closed. Call it in each frame.</summary>
+    /// <summary>Ends the program after this frame if it has been asked to from outside. Call it in each frame.</summary>
     public static void HeedSignals()
     {
-        if (s_isStopped) Host.Quit();
-    }
-
-    /// <summary>
-    /// The terminal has been closed, and whoever prints there now would fail. Without an orderly end, a server in this process would leave
-    /// its temporary folder behind. A shell may send this signal again.
-    /// </summary>
-    static void Leave(PosixSignalContext signal)
-    {
-        Console.SetOut(TextWriter.Null);
-        Console.SetError(TextWriter.Null);
-        Log.Output = TextWriter.Null;
-        signal.Cancel = true;
-        s_isStopped = true;
+        if (EndSignals.Heard.IsCompleted) Host.Quit(EndSignals.Heard.Result);
     }
 
     static DesktopWindow OpenWindow(Options options)

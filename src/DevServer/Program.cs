@@ -1,7 +1,7 @@
 // Runs the sample server by itself, until the process is ended.
 using System.Globalization;
-using System.Runtime.InteropServices;
 using DevServer;
+using Engine;
 using Microsoft.Extensions.Configuration;
 
 string[] known = ["--content", "--overlay", "--game-port", "--asset-port", "--event-port", "--players", "--collect", "--fault"];
@@ -35,31 +35,15 @@ catch (Exception error) when (error is InvalidOperationException or DirectoryNot
     return 2;
 }
 
-// An orderly end lets the server remove its temporary folder.
-var stop = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
-using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
-using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
+EndSignals.Listen();
 using var server = SampleServer.TryStart(options, out var failure);
 if (server == null)
 {
     Console.Error.WriteLine(failure);
     return 1;
 }
-await stop.Task;
+await EndSignals.Heard;
 return 0;
-
-// A second signal ends the process at once.
-void Stop(PosixSignalContext signal) => signal.Cancel = stop.TrySetResult();
-
-// The terminal has been closed, and whoever prints there now would fail. A shell may send this signal again.
-void Leave(PosixSignalContext signal)
-{
-    Console.SetOut(TextWriter.Null);
-    Console.SetError(TextWriter.Null);
-    signal.Cancel = true;
-    stop.TrySetResult();
-}
 
 static string FindContent()
 {

@@ -13,15 +13,20 @@ static class LocalGame
     /// <param name="playing">Hears of the server before the game starts.</param>
     public static int Play(Options options, ServerOptions server, Action<string> openScene, Action<SampleServer>? playing = null)
     {
+        using var temporary = new TemporaryFiles();
+        EndSignals.Forced += temporary.Dispose;
+        EndSignals.Listen();
         SampleServer? running = null;
         var failure = "";
         var starting = Task.Run(Start);
-        var canPlay = !options.ForHost.ManualClock || starting.Result;
-        var exitCode = canPlay ? Player.Run(options, openScene, starting) : 1;
-        // The player has closed the window, and needn't wait for a long first start: the next one goes on with what has been made. A server
-        // that is as good as ready ends in order, and leaves no temporary folder behind.
-        if (exitCode == 0 && !starting.Wait(s_patience)) return 0;
-        if (!starting.Result) Player.TellFailure(options, failure);
+        var isWindowed = !options.ForHost.ManualClock;
+        var exitCode = isWindowed || Task.WaitAny(starting, EndSignals.Heard) == 0 && starting.Result
+            ? Player.Run(options, openScene, starting)
+            : EndSignals.Heard.IsCompleted ? EndSignals.Heard.Result : 1;
+        // The player has left, and needn't wait for a long first start: the next one goes on with what has been made. A server that is as
+        // good as ready ends in order.
+        if (!starting.Wait(s_patience)) return exitCode;
+        if (!starting.Result && !EndSignals.Heard.IsCompleted) Player.TellFailure(options, failure);
         running?.Dispose();
         return exitCode;
 

@@ -47,7 +47,7 @@ public sealed class PublishedGameTests : Headless
         Assert.Equal(0, publish.ExitCode);
     }
 
-    /// <summary>Plays as a new player, and returns what the program has logged.</summary>
+    /// <summary>Plays as a new player until the system asks the program to end, and returns what it has logged.</summary>
     static string PlayUntilTown(string game, params string[] options)
     {
         var data = Directory.CreateDirectory(Path.Combine(Folders.Data, "player")).FullName;
@@ -56,6 +56,8 @@ public sealed class PublishedGameTests : Headless
         var start = new ProcessStartInfo(program, ["--headless", "--data", data, .. options]) { RedirectStandardError = true };
         // This name wins over DOTNET_ROOT and over the usual places, and that folder has no .NET.
         start.Environment[$"DOTNET_ROOT_{RuntimeInformation.OSArchitecture}".ToUpperInvariant()] = data;
+        var temporary = Directory.CreateDirectory(Path.Combine(Folders.Data, "passing")).FullName;
+        start.Environment["TMPDIR"] = temporary;
         using var playing = Process.Start(start)!;
         using var watch = new Timer(_ => playing.Kill(), null, TimeSpan.FromMinutes(3), Timeout.InfiniteTimeSpan);
         try
@@ -65,6 +67,13 @@ public sealed class PublishedGameTests : Headless
             {
                 told.Add(line);
                 if (line.StartsWith(LastStep, StringComparison.Ordinal)) break;
+            }
+            if (!OperatingSystem.IsWindows())
+            {
+                Process.Start("sh", ["-c", $"kill {playing.Id}"]).Dispose();
+                while (playing.StandardError.ReadLine() != null) { }
+                playing.WaitForExit();
+                Assert.Empty(Directory.GetFileSystemEntries(temporary));
             }
             return string.Join('\n', told);
         }

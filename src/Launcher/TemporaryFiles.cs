@@ -1,0 +1,50 @@
+namespace Launcher;
+
+/// <summary>
+/// Gathers this process's temporary files in a folder that goes with the game. Otherwise a server that is still at work when the player
+/// leaves would forget some.
+/// </summary>
+sealed class TemporaryFiles : IDisposable
+{
+    /// <summary>
+    /// Names the folder for temporary files, except on Windows, where the browser that the game opens would also take the new value.
+    /// </summary>
+    const string Variable = "TMPDIR";
+
+    /// <summary>The name is short, because ffmpeg's pipes lie in the folder, and a system may allow them paths of only 104 bytes.</summary>
+    const string Prefix = "game-";
+
+    readonly string? _before = Environment.GetEnvironmentVariable(Variable);
+    readonly string? _folder;
+
+    public TemporaryFiles()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        try
+        {
+            _folder = Directory.CreateTempSubdirectory(Prefix).FullName;
+            Environment.SetEnvironmentVariable(Variable, _folder);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Whoever needs a temporary file tells that there can't be any.
+        }
+    }
+
+    public void Dispose()
+    {
+        if (_folder == null) return;
+        Environment.SetEnvironmentVariable(Variable, _before);
+        // A server that is at work may add files while the folder is being deleted.
+        for (var tries = 0; tries < 100 && Directory.Exists(_folder); tries++)
+        {
+            try
+            {
+                Directory.Delete(_folder, recursive: true);
+            }
+            catch (IOException)
+            {
+            }
+        }
+    }
+}
