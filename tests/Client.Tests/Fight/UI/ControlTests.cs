@@ -283,6 +283,21 @@ public sealed class ControlTests : RunningBattleTest
     }
 
     [Fact]
+    public void A_passive_skill_that_is_due_waits_for_the_players_next_attack()
+    {
+        CPlayerMgr.StopAllPlayerAI();
+        Hero.Map.CreateMonster(2001, Hero.m_curPos + new Vector2d(0, 12), 0)!.m_AiMonster!.IsPause = false;
+        Hero.useBulletCount = Hero.AutoSkillCostBulletCount;
+        Seconds(1);
+        Assert.True(Hero.CanUsePassiveSkill());
+        Keys(InputKind.KeyDown, Key.Space);
+        Seconds(0.1);
+        Keys(InputKind.KeyUp, Key.Space);
+        Seconds(0.3);
+        Assert.False(Hero.CanUsePassiveSkill());
+    }
+
+    [Fact]
     public void The_mini_map_centres_on_the_hero_and_a_tip_guide_presses_its_target()
     {
         var picture = Part<Transform>(Controls, "Map/Mask/MapImage");
