@@ -57,7 +57,9 @@ public sealed class HeadTests : RunningBattleTest
 
         foreach (var id in (int[])[2, 1, 2]) hero.ShowIconBuff(id);
         foreach (var id in (int[])[2, 5]) hero.RemoveShowIconBuff(id);
-        Assert.Equal(["423-2", "423-1"], Below<Image>(hero.GetHeadObjTran()!.Find("Buff")!).Select(icon => icon.Sprite!.Name));
+        var buffs = Below<Image>(hero.GetHeadObjTran()!.Find("Buff")!);
+        Assert.Equal(["423-2", "423-1"], buffs.Select(icon => icon.Sprite!.Name));
+        Assert.True(buffs[0].Transform.Position.X < buffs[1].Transform.Position.X);
         hero.RemoveShowIconBuff(2);
         Assert.Single(Below<Image>(hero.GetHeadObjTran()!.Find("Buff")!));
 
@@ -65,6 +67,7 @@ public sealed class HeadTests : RunningBattleTest
         camp.SetStarList(2, 3);
         var stars = Below<ZVIcon>(camp.GetHeadObjTran()!);
         Assert.Equal(["1284-6-0", "1284-6-0", "1284-3-0", "1284-0-0", "1284-0-0"], stars.Select(star => star.IconName));
+        Assert.Equal(UIPanelHead.HEAD_STAR_NUM, stars.Select(star => star.Transform.Position.X).Distinct().Count());
         PlayUntil(() => stars.TrueForAll(star => star.Get<Image>()!.Sprite?.Name == star.IconName));
         Expect("贴图id找不到:404");
         camp.SetCampIcon(404);
