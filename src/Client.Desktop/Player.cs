@@ -55,7 +55,9 @@ static class Player
     public static void TellFailure(Options options, string failure)
     {
         Console.Error.WriteLine($"Failed: {failure}");
-        if (!options.ForHost.ManualClock) DesktopWindow.ShowError(Title, failure);
+        if (options.ForHost.ManualClock) return;
+        EndSignals.StopHeeding();
+        DesktopWindow.ShowError(Title, failure);
     }
 
     /// <summary>
