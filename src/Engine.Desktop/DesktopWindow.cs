@@ -12,6 +12,8 @@ namespace Engine.Desktop;
 /// <summary>An operating-system window with an OpenGL context, which belongs to the thread that created it.</summary>
 public sealed unsafe class DesktopWindow : IWindow
 {
+    const int MostErrorLines = 12;
+
     SDL_Window* _window;
     SDL_GLContextState* _context;
     long _frameDue;
@@ -194,10 +196,15 @@ public sealed unsafe class DesktopWindow : IWindow
     }
 
     /// <summary>
-    /// Shows the system's message box, and waits until it is closed. It needs no window, and does nothing without a screen.
+    /// Shows the system's message box, and waits until it is closed. It needs no window, and does nothing without a screen. Of a long text
+    /// it has the first lines, since the box grows with them and its button would lie outside the screen.
     /// </summary>
-    public static void ShowError(string title, string text) =>
+    public static void ShowError(string title, string text)
+    {
+        var lines = text.Split('\n');
+        if (lines.Length > MostErrorLines) text = string.Join('\n', lines.Take(MostErrorLines)) + "\n...";
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+    }
 
     /// <summary>Makes the OpenGL context current on the calling thread, or releases it.</summary>
     public void UseContext(bool use) => Check(SDL_GL_MakeCurrent(_window, use ? _context : null), "use OpenGL");
