@@ -80,7 +80,7 @@ public sealed class SampleServer : IDisposable
                 port => options.ReadyAssets is { } ready
                     ? AssetServer.StartReady(ready, port, Game.Faults, AddRoutes)
                     : AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, AddRoutes, options.Progress,
-                        options.LeavesOutBroken, reloadFlag: options.TellsEdits ? 1 : 0));
+                        options.LeavesOutBroken, reloadFlag: options.TellsEdits ? 1 : 0, options.SpareCache));
             Game.ComputeTable(Meta, PublishMeta);
             Assets.Log = options.Log ?? Console.WriteLine;
             if (_watch != null)

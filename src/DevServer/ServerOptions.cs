@@ -18,6 +18,11 @@ public sealed record ServerOptions
     /// </summary>
     public string? ReadyAssets { get; init; }
 
+    /// <summary>
+    /// Where made files are kept if the folder beside the content can't be written; null is a place among the user's own files.
+    /// </summary>
+    public string? SpareCache { get; init; }
+
     /// <summary>Whether to start although a part of the content can't be published. That part is missing then.</summary>
     public bool LeavesOutBroken { get; init; }
 

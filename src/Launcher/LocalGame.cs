@@ -32,7 +32,12 @@ static class LocalGame
 
         bool Start()
         {
-            server = server with { Collect = server.Collect ?? InData(options, "collected"), EventPort = options.EventPort };
+            server = server with
+            {
+                Collect = server.Collect ?? InData(options, "collected"),
+                SpareCache = Path.Combine(Folders.DataPath(options.Data), "made"),
+                EventPort = options.EventPort,
+            };
             running = SampleServer.TryStart(server with { Progress = Tell }, out failure);
             if (running == null) return false;
             options.Server = running.GameAddress;

@@ -22,7 +22,7 @@ public sealed class AssetServer : IDisposable
     readonly bool _isTemporary;
 
     AssetServer(string? content, string? ready, int port, string? overlay, FaultList faults, Action<WebApplication>? addRoutes,
-        bool leavesOutBroken = false)
+        bool leavesOutBroken = false, string? spareCache = null)
     {
         _faults = faults;
         _files = new AssetFiles(faults);
@@ -30,18 +30,19 @@ public sealed class AssetServer : IDisposable
         Address = _web.Urls.First();
 
         // Only one server can hold a port, so a folder named after it has one writer. A port that the system picks differs in
-        // each run, so its folder is temporary.
-        _isTemporary = port == 0 && ready == null;
-        Folder = ready ?? (_isTemporary
-            ? Directory.CreateTempSubdirectory("assets-").FullName
-            : Path.GetFullPath(Path.Combine(content!, "..", "artifacts", $"assets-{port}")));
+        // each run, so its folder is temporary, as is that of somebody who can't write beside the content.
+        Folder = ready ?? Path.GetFullPath(Path.Combine(content!, "..", "artifacts", $"assets-{port}"));
+        _isTemporary = ready == null && (port == 0 || !Publisher.CanWrite(Folder));
+        if (_isTemporary) Folder = Directory.CreateTempSubdirectory("assets-").FullName;
         _files.Folder = Folder;
-        if (content != null) _options = new PublishOptions(content, Folder, Address) 
+        if (content == null) return;
+        _options = new PublishOptions(content, Folder, Address)
         {
             Overlay = overlay,
             LeavesOutBroken = leavesOutBroken,
             Warn = WarnOnce,
         };
+        if (spareCache != null) _options = _options with { SpareCache = spareCache };
     }
 
     /// <summary>In the form http://HOST:PORT.</summary>
@@ -73,11 +74,15 @@ public sealed class AssetServer : IDisposable
     /// <param name="progress">Hears how many sources have been made, and how many there are.</param>
     /// <param name="leavesOutBroken">Publishes what is sound, and warns of the mistakes.</param>
     /// <param name="reloadFlag">The "reload_flag" of the metas.</param>
+    /// <param name="spareCache">See <see cref="PublishOptions.SpareCache"/>; null takes the usual one.</param>
     public static AssetServer Start(string content, int port, string? overlay = null, FaultList? faults = null,
         Action<WebApplication>? addRoutes = null, Action<int, int>? progress = null, bool leavesOutBroken = false,
-        int reloadFlag = 0)
+        int reloadFlag = 0, string? spareCache = null)
     {
-        var server = new AssetServer(content, null, port, overlay, faults ?? new(), addRoutes, leavesOutBroken) { ReloadFlag = reloadFlag };
+        var server = new AssetServer(content, null, port, overlay, faults ?? new(), addRoutes, leavesOutBroken, spareCache)
+        {
+            ReloadFlag = reloadFlag,
+        };
         try
         {
             server.Publish(progress);

@@ -84,6 +84,16 @@ public sealed class PublisherTests : UpdateTest
     }
 
     [Fact]
+    public void Whoever_may_not_write_to_the_cache_keeps_made_files_elsewhere()
+    {
+        const string locked = "/sys";           // also for the system's administrator
+        Assert.SkipUnless(Directory.Exists(locked), "Only Linux has such a folder");
+        Write("p/a.static.json", "1");
+        var options = To("out") with { Cache = locked + "/made", SpareCache = OwnContent + "/../made" };
+        Assert.Equal([1, 0], [Publisher.Publish(options).Made, Publisher.Publish(options).Made]);
+    }
+
+    [Fact]
     public void A_damaged_cache_mends_itself()
     {
         Write("p/a.static.json", "[1, 2, 3]");

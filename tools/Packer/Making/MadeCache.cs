@@ -1,4 +1,5 @@
 using System.Reflection;
+using Client.Common.Files;
 using Protocol.Files;
 
 namespace Packer.Making;
@@ -7,7 +8,9 @@ namespace Packer.Making;
 /// Keeps made files between runs. Each job has a record with a CRC, its inputs' stamps and its outputs; the outputs' bytes lie beside
 /// it, named by their digests. Every file appears by a rename, so any number of threads and processes may share the folder.
 /// </summary>
-sealed class MadeCache(string folder)
+/// <param name="folder">It may belong to another user.</param>
+/// <param name="spare">Takes what can't be written to the folder; null if nothing does.</param>
+sealed class MadeCache(string folder, string? spare)
 {
     /// <summary>The build puts a digest of the packer's source files there.</summary>
     static readonly string s_code =
@@ -17,9 +20,12 @@ sealed class MadeCache(string folder)
     static readonly TimeSpan s_grace = TimeSpan.FromMinutes(10);
 
     /// <summary>Null when the job never ran, its version or one of its inputs has changed since, or its record is damaged.</summary>
-    public List<MadeFile>? Find(string key, string version, string source)
+    public List<MadeFile>? Find(string key, string version, string source) =>
+        Find(folder, key, version, source) ?? (spare == null ? null : Find(spare, key, version, source));
+
+    static List<MadeFile>? Find(string folder, string key, string version, string source)
     {
-        var record = RecordOf(key);
+        var record = RecordOf(folder, key);
         if (!File.Exists(record)) return null;
         try
         {
@@ -41,12 +47,24 @@ sealed class MadeCache(string folder)
                 files.Add(new(name, source, $"{record}.{md5}", size, md5) { Inputs = inputs });
             }
             if (!files.TrueForAll(file => new FileInfo(file.Path) is { Exists: true } found && found.Length == file.Size)) return null;
-            foreach (var file in files) File.SetLastWriteTimeUtc(file.Path, DateTime.UtcNow);          // the time of its last use
+            files.ForEach(NoteUse);
             return files;
         }
-        catch (IOException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             return null;
+        }
+    }
+
+    static void NoteUse(MadeFile file)
+    {
+        try
+        {
+            File.SetLastWriteTimeUtc(file.Path, DateTime.UtcNow);
+        }
+        catch (Exception error) when (NoAccess.Caused(error))
+        {
+            // The file is another user's, and just as good.
         }
     }
 
@@ -54,7 +72,19 @@ sealed class MadeCache(string folder)
     public List<MadeFile> Keep(string key, string version, Job job)
     {
         if (job.Outputs.Count == 0) return [];
-        string record = RecordOf(key), home = Path.GetDirectoryName(record)!;
+        try
+        {
+            return Keep(folder, key, version, job);
+        }
+        catch (Exception error) when (spare != null && NoAccess.Caused(error))
+        {
+            return Keep(spare, key, version, job);
+        }
+    }
+
+    static List<MadeFile> Keep(string folder, string key, string version, Job job)
+    {
+        string record = RecordOf(folder, key), home = Path.GetDirectoryName(record)!;
         Directory.CreateDirectory(home);
         var files = new List<MadeFile>();
         var bytes = new MemoryStream();
@@ -71,26 +101,26 @@ sealed class MadeCache(string folder)
         {
             var md5 = MadeFile.Md5Of(content);
             files.Add(new(name, job.Source, $"{record}.{md5}", content.Length, md5) { Inputs = job.Inputs });
-            Put(files[^1].Path, content);
+            Put(folder, files[^1].Path, content);
             writer.Write(name);
             writer.Write(content.Length);
             writer.Write(md5);
         }
-        Put(record, SummedBytes.Wrap(bytes.ToArray()));
+        Put(folder, record, SummedBytes.Wrap(bytes.ToArray()));
         foreach (var old in Directory.GetFiles(home, Path.GetFileName(record) + ".*"))
             if (old != record && !files.Exists(file => file.Path == old) && File.GetLastWriteTimeUtc(old) < DateTime.UtcNow - s_grace)
                 File.Delete(old);
         return files;
     }
 
-    string RecordOf(string key)
+    static string RecordOf(string folder, string key)
     {
         var digest = Stamp.Digest(key);
         return Path.Combine(folder, digest[..1], digest);
     }
 
     /// <summary>WholeFile won't do here: its temporary names are unique only within one process.</summary>
-    void Put(string path, byte[] content)
+    static void Put(string folder, string path, byte[] content)
     {
         var temporary = Path.Combine(folder, Guid.NewGuid().ToString("N") + ".new");
         try

@@ -3,9 +3,9 @@ using Engine.Lua;
 namespace Packer.Making;
 
 /// <summary>Runs the makers over files and folders, and skips those whose results are in the cache. Any thread may call.</summary>
-sealed class Workshop(string cacheFolder, Action<string> warn)
+sealed class Workshop(string cacheFolder, Action<string> warn, string? spareCache = null)
 {
-    readonly MadeCache _cache = new(Path.GetFullPath(cacheFolder));
+    readonly MadeCache _cache = new(Path.GetFullPath(cacheFolder), spareCache);
     readonly Lock _warning = new();
     int _runs;
 

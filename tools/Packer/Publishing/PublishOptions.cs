@@ -1,3 +1,6 @@
+using Engine;
+using static System.Environment;
+
 namespace Packer.Publishing;
 
 /// <summary>What is published, where to, and under which address the client will find it.</summary>
@@ -28,6 +31,10 @@ public sealed record PublishOptions(string Content, string Out, string Url)
 
     /// <summary>Where made files are kept between runs. Any number of publishers may share it.</summary>
     public string Cache { get; init; } = Path.GetFullPath(Path.Combine(Content, "..", "artifacts", "made"));
+
+    /// <summary>Where they go if the cache can't be written, as when it belongs to another user.</summary>
+    public string SpareCache { get; init; } = Path.Combine(
+        System.Environment.GetFolderPath(SpecialFolder.LocalApplicationData, SpecialFolderOption.DoNotVerify), Host.Identifier, "made");
 
     public Action<string> Warn { get; init; } = static text => Console.Error.WriteLine($"warning: {text}");
 

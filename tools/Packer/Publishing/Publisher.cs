@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Client.Common.Files;
 using Packer.Bundles;
 using Packer.Making;
 using Protocol.Files;
@@ -50,7 +51,7 @@ public static class Publisher
     {
         if (Array.Find(options.Layers, layer => !Directory.Exists(layer)) is { } missing)
             throw new DirectoryNotFoundException($"There is no content folder {missing}");
-        var workshop = new Workshop(options.Cache, options.Warn)
+        var workshop = new Workshop(options.Cache, options.Warn, options.SpareCache)
         {
             LeavesOutBroken = options.LeavesOutBroken,
             Made = options.Progress is { } tell ? new Tally(PackageSources.List(options.Layers), tell).Add : null,
@@ -86,6 +87,20 @@ public static class Publisher
         target.Sweep("pkg", options.LongestGame < s_longestStart ? options.LongestGame : s_longestStart);
         target.Sweep(ShippedFolder, TimeSpan.Zero);
         return new(meta, files.Count, workshop.Runs, target.Changes);
+    }
+
+    /// <summary>Whether this user may publish into the folder, which is made if it is missing.</summary>
+    public static bool CanWrite(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            return !NoAccess.To(folder);
+        }
+        catch (Exception error) when (NoAccess.Caused(error))
+        {
+            return false;
+        }
     }
 
     /// <summary>Reads what an earlier call of Publish has left in a folder, for a server that now has another address.</summary>
