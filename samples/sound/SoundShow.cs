@@ -83,7 +83,7 @@ sealed class SoundShow : WindowShow
         yield return Tap("music/sound switch");
     }
 
-    /// <summary>Each drag rings the bell, whose loudest sample is 0.5.</summary>
+    /// <summary>Each drag rings the bell, whose loudest sample is 0.3.</summary>
     IEnumerator TryBell()
     {
         foreach (var pixels in (int[])[-100, 191, 250])
@@ -93,7 +93,7 @@ sealed class SoundShow : WindowShow
             Bell.Play();
             yield return Wait.RealSeconds(0.2);
             var distance = Bell.Transform.Position.X;
-            Report(MathF.Abs(Wave.Peak(0.2) - 0.5f * MathF.Max(0, 1 - distance / SoundSource.Range)) < Heard,
+            Report(MathF.Abs(Wave.Peak(0.2) - 0.3f * MathF.Max(0, 1 - distance / SoundSource.Range)) < Heard,
                 $"the bell is as loud as it should be at {distance}");
         }
     }

@@ -16,6 +16,12 @@ public sealed class Mixer
     /// <summary>When more voices play, the quietest are left out.</summary>
     const int MostVoices = 32;
 
+    /// <summary>
+    /// However many effects play, together they are no louder than this many. So a battle is about as loud at any speed.
+    /// Loops, such as music, keep their volume.
+    /// </summary>
+    const float MostEffects = 2;
+
     const int BlockFrames = 512;
 
     /// <summary>Up to this level the limiter changes nothing.</summary>
@@ -25,6 +31,7 @@ public sealed class Mixer
     readonly List<Voice> _voices = new(256);
     readonly Vector2[] _scratch = new Vector2[BlockFrames];
     readonly float[] _unheard = new float[2 * BlockFrames];
+    float _effectShare = 1;             // the part of its volume that each effect gets
 
     /// <summary>Gets all samples that the mixer puts out, on the thread that mixes. It also works without a sound device.</summary>
     public Action<ReadOnlySpan<float>>? Tap { get; set; }
@@ -38,7 +45,8 @@ public sealed class Mixer
         for (var at = 0; at < frames.Length; at += BlockFrames)
         {
             var block = frames.Slice(at, Math.Min(BlockFrames, frames.Length - at));
-            for (var i = 0; i < _voices.Count; i++) _voices[i].Mix(block, _scratch, leftOut: i >= MostVoices);
+            for (var i = 0; i < _voices.Count; i++)
+                _voices[i].Mix(block, _scratch, i >= MostVoices ? 0 : _voices[i].Loop ? 1 : _effectShare);
         }
         Limit(samples);
         Tap?.Invoke(samples);
@@ -62,7 +70,13 @@ public sealed class Mixer
     void TakeChanges()
     {
         _voices.RemoveAll(static voice => voice.IsOver);
-        while (_newVoices.TryDequeue(out var voice)) _voices.Add(voice);
+        while (_newVoices.TryDequeue(out var voice))
+        {
+            foreach (var other in _voices)
+                if (voice.SharesStart(other)) break;
+            voice.ReadChanges();
+            _voices.Add(voice);
+        }
 
         // Insertion sort: the list is nearly in order already, and equally loud voices keep their places.
         for (var i = 0; i < _voices.Count; i++)
@@ -71,6 +85,12 @@ public sealed class Mixer
             for (var j = i; j > 0 && _voices[j].Wanted > _voices[j - 1].Wanted; j--)
                 (_voices[j], _voices[j - 1]) = (_voices[j - 1], _voices[j]);
         }
+
+        // Different sounds add up by their power, which is the square of the volume.
+        var power = 0f;
+        foreach (var voice in _voices)
+            if (!voice.Loop) power += voice.Wanted * voice.Wanted;
+        _effectShare = MathF.Sqrt(MostEffects / MathF.Max(power, MostEffects));
     }
 
     /// <summary>Bends what lies above the knee smoothly towards 1.</summary>

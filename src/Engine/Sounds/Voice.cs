@@ -12,14 +12,28 @@ sealed class Voice(SoundData data)
     /// <summary>Every change of volume is spread over this many frames, 5 ms, because a jump clicks.</summary>
     const int RampFrames = Mixer.Rate / 200;
 
+    /// <summary>Voices that begin the same sound within this many frames, 80 ms, share their start.</summary>
+    const int StartFrames = Mixer.Rate * 80 / 1000;
+
+    /// <summary>
+    /// Of the voices that share a start, only one is heard: the loudest, and if it is stopped, another. Equal waves add up in full,
+    /// so ten creatures that are hit at once would be ten times as loud as one. A loop is always heard, since it outlasts the others.
+    /// </summary>
+    sealed class Start
+    {
+        public Voice? Heard;
+    }
+
     public volatile float Volume;
     public volatile bool Loop, Paused, Stopped;
 
     /// <summary>Changes pace and pitch. It acts only on sounds that are decoded while they play.</summary>
     public volatile float Speed = 1;
 
+    readonly SoundData _data = data;
     readonly Resampler? _stream = data.OpenStream();
     readonly double _length = data.Frames?.Length ?? data.Length * Mixer.Rate;
+    Start _start = new();
     double _position;           // frames of the mixer
     bool _mustSeek;             // the stream isn't at _position
     bool _hasBegun;
@@ -31,12 +45,29 @@ sealed class Voice(SoundData data)
 
     public bool IsOver { get; private set; }
 
-    public void ReadChanges() => Wanted = Stopped || Paused ? 0 : Volume;
+    bool Sounds => Volume > 0 && !Stopped && !Paused;
 
-    /// <summary>Adds the next frames to the sum. A voice that is left out fades to silence, and then only keeps its time.</summary>
-    public void Mix(Span<Vector2> sum, Span<Vector2> scratch, bool leftOut)
+    public void ReadChanges()
     {
-        var target = leftOut ? 0 : Wanted;
+        Wanted = Sounds ? Volume : 0;
+        if (Wanted == 0 || Loop) return;
+        if (_start.Heard is not { Sounds: true }) _start.Heard = this;
+        if (_start.Heard != this) Wanted = 0;
+    }
+
+    /// <summary>Lets this new voice share the other's start if the other has just begun the same sound, and returns whether it has.</summary>
+    public bool SharesStart(Voice other)
+    {
+        if (other._data != _data || other._start.Heard != other || other._position >= StartFrames) return false;
+        _start = other._start;
+        if (Volume > other.Volume) _start.Heard = this;
+        return true;
+    }
+
+    /// <summary>Adds the next frames to the sum. With a share of 0, a voice fades to silence, and then only keeps its time.</summary>
+    public void Mix(Span<Vector2> sum, Span<Vector2> scratch, float share)
+    {
+        var target = share * Wanted;
         // A sound starts at its full volume, so that its attack stays sharp.
         if (!_hasBegun)
         {
@@ -81,7 +112,7 @@ sealed class Voice(SoundData data)
     ReadOnlySpan<Vector2> Next(int count, Span<Vector2> scratch)
     {
         if (_stream != null) return scratch[..Decode(_stream, scratch[..count])];
-        var frames = data.Frames.AsSpan((int)_position, Math.Min(count, (int)(_length - _position)));
+        var frames = _data.Frames.AsSpan((int)_position, Math.Min(count, (int)(_length - _position)));
         Advance(frames.Length);
         IsOver = _position >= _length;
         return frames;
@@ -100,7 +131,7 @@ sealed class Voice(SoundData data)
         catch (Exception e)
         {
             // Decoders throw all kinds of exceptions at damaged data, and the other voices must play on.
-            Log.Error("sound", $"'{data.Name}' is damaged at {_position / Mixer.Rate:0.0} s and stops there", e);
+            Log.Error("sound", $"'{_data.Name}' is damaged at {_position / Mixer.Rate:0.0} s and stops there", e);
         }
         Advance(count * (double)Speed);
         IsOver = count < frames.Length;

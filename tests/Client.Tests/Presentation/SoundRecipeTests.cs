@@ -25,14 +25,21 @@ public sealed class SoundRecipeTests : Headless
     [InlineData("sine", "A4", 440)]
     [InlineData("triangle", "Bb2", 116.5)]
     [InlineData("string", "F#4", 370)]
-    public void An_effect_has_its_pitch_and_its_peak_and_always_the_same_bytes(string wave, string note, double hertz)
+    public void An_effect_has_its_pitch_and_always_the_same_bytes(string wave, string note, double hertz)
     {
         var wav = Make("", $"\"wave\": \"{wave}\", \"lowPass\": 400", note + ":2");
         Assert.Equal(wav, Make("", $"\"wave\": \"{wave}\", \"lowPass\": 400", note + ":2"));
         var second = Samples(wav)[SoundMaker.Rate..(2 * SoundMaker.Rate)];
         Assert.Equal(hertz, second.Zip(second[1..]).Count(static pair => pair is ( < 0, >= 0)), 1.5);
-        Assert.Equal(-6, 20 * Math.Log10(Samples(wav).Max(Math.Abs)), 0.01);
     }
+
+    /// <summary>The peak of a steady sine is 3 dB above its mean.</summary>
+    [Theory]
+    [InlineData("", "A4:0.01", -6)]
+    [InlineData("", "A4:2", -20 + 3)]
+    [InlineData("\"volume\": 0.5,", "A4:2", -20 + 3 - 6)]
+    public void An_effect_is_levelled_by_its_peak_or_by_its_loudest_part(string kind, string notes, double peak) =>
+        Assert.Equal(peak, 20 * Math.Log10(Samples(Make(kind, "\"wave\": \"sine\"", notes)).Max(Math.Abs)), 0.1);
 
     [Fact]
     public void A_tune_has_its_mean_and_rings_on_across_its_seam()

@@ -65,14 +65,33 @@ public sealed class MixerTests : Listening
     [Fact]
     public void Forty_loud_voices_stay_within_one_and_the_quietest_are_left_out()
     {
-        var loud = TestSounds.Steady(1, 0.99f);
-        var negative = TestSounds.Steady(1, -0.99f);
-        var sources = Enumerable.Range(0, 40).Select(i => Play(i < 8 ? negative : loud)).ToArray();
+        var sources = Enumerable.Range(0, 40).Select(i => Play(TestSounds.Steady(1, i < 8 ? -0.99f : 0.99f))).ToArray();
         Assert.InRange(Level(), 0.95f, 1);
 
         for (var i = 0; i < 40; i++) sources[i].Volume = i < 8 ? 0.009f : 0.01f;
         Assert.Equal(32 * 0.0099, Level(), 0.001);
         Assert.All(sources, static source => Assert.True(source.IsPlaying));
+    }
+
+    [Fact]
+    public void A_sound_that_begins_several_times_within_80_ms_is_heard_once_and_counts_as_played()
+    {
+        var clip = TestSounds.Steady(0.5, 0.4f);
+        var sources = new[] { 0.5f, 1, 0.5f }.Select(volume => Play(clip, volume)).ToArray();
+        Assert.Equal(0.4, Level(), 0.001);
+        sources[1].Stop();
+        Assert.Equal(0.2, Level(), 0.001);
+        Play(clip);
+        Assert.Equal(0.6, Level(), 0.001);
+        Assert.Equal([true, false, true], sources.Select(static source => source.IsPlaying));
+    }
+
+    [Fact]
+    public void Many_effects_together_are_as_loud_as_two_and_a_loop_keeps_its_volume()
+    {
+        Play(TestSounds.Steady(1, 0.1f), loop: true);
+        for (var i = 0; i < 8; i++) Play(TestSounds.Steady(1, 0.1f));
+        Assert.Equal(0.1 + 8 * 0.1 / 2, Level(), 0.001);            // eight waves have the power of two at half their volume
     }
 
     [Fact]

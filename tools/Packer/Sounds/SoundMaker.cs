@@ -11,7 +11,12 @@ static class SoundMaker
     public const string Ending = ".sound.json";
     public const int Rate = 22_050;
 
-    const double TuneMean = -24, EffectPeak = -6;           // dB
+    // In dB. An effect reaches one of its two levels, and stays below the other: the peak if it is short, and the mean if it lasts.
+    const double TuneMean = -24, EffectPeak = -6, EffectMean = -20;
+
+    /// <summary>The ear takes an effect to be as loud as its loudest part of this many seconds.</summary>
+    const double HeardAtOnce = 0.4;
+
     const double LongestSound = 600;                        // seconds
 
     /// <summary>Limits on the work for one line, with its repetitions in a loop.</summary>
@@ -32,17 +37,37 @@ static class SoundMaker
     {
         var recipe = RecipeFile.Read<SoundRecipe>(file);
         var samples = Render(recipe);
-        var level = recipe.Tune ? Math.Sqrt(samples.Average(sample => sample * sample)) : samples.Max(Math.Abs);
-        if (level == 0) throw new FormatException("it is silent");
+        var peak = samples.Max(Math.Abs);
+        if (peak == 0) throw new FormatException("it is silent");
         var length = recipe.Tune || recipe.Loop
             ? samples.Length
-            : Array.FindLastIndex(samples, sample => Math.Abs(sample) > level * Inaudible) + 1;
-        return Wav(samples.AsSpan(0, length), Math.Pow(10, (recipe.Tune ? TuneMean : EffectPeak) / 20) / level);
+            : Array.FindLastIndex(samples, sample => Math.Abs(sample) > peak * Inaudible) + 1;
+        var gain = recipe.Tune
+            ? Amplitude(TuneMean) / LoudestMean(samples, samples.Length)
+            : recipe.Volume
+                * Math.Min(Amplitude(EffectPeak) / peak, Amplitude(EffectMean) / LoudestMean(samples, (int)(HeardAtOnce * Rate)));
+        return Wav(samples.AsSpan(0, length), gain);
+    }
+
+    static double Amplitude(double decibels) => Math.Pow(10, decibels / 20);
+
+    /// <summary>The greatest mean level of so many samples in a row. A shorter sound counts as if silence followed.</summary>
+    static double LoudestMean(double[] samples, int window)
+    {
+        double power = 0, greatest = 0;
+        for (var i = 0; i < samples.Length; i++)
+        {
+            power += samples[i] * samples[i];
+            if (i >= window) power -= samples[i - window] * samples[i - window];
+            greatest = Math.Max(greatest, power);
+        }
+        return Math.Sqrt(greatest / window);
     }
 
     static double[] Render(SoundRecipe recipe)
     {
         RecipeFile.CheckRange("tempo", recipe.Tempo, 1, 10_000);
+        RecipeFile.CheckRange("volume", recipe.Volume, 0.001, 1);
         if (recipe.Lines is []) throw new FormatException("it has no lines");
         var lines = recipe.Lines.Select((line, index) => Read(recipe, line, index + 1)).ToArray();
         var loops = recipe.Tune || recipe.Loop;
