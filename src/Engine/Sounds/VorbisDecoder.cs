@@ -9,7 +9,6 @@ namespace Engine.Sounds;
 sealed class VorbisDecoder : SoundDecoder
 {
     readonly StreamDecoder _reader;
-    long _framesLeft;
 
     public VorbisDecoder(byte[] file)
     {
@@ -23,19 +22,18 @@ sealed class VorbisDecoder : SoundDecoder
         if (!container.TryInit() || packets == null) throw new FormatException("It is no Ogg file");
         _reader = new StreamDecoder(packets) { ClipSamples = true };
         packets.IsHeaderRead = true;
-        _framesLeft = _reader.TotalSamples;
     }
 
     public override int Rate => _reader.SampleRate;
     public override int Channels => _reader.Channels;
     public override double Length => _reader.TotalTime.TotalSeconds;
 
+    long FramesLeft => _reader.TotalSamples - _reader.SamplePosition;
+
     public override int Read(Span<float> samples)
     {
-        var count = (int)Math.Min(samples.Length / Channels, _framesLeft) * Channels;
-        count = count > 0 ? _reader.Read(samples, 0, count) : 0;
-        _framesLeft -= count / Channels;
-        return count;
+        var count = (int)Math.Min(samples.Length / Channels, FramesLeft) * Channels;
+        return count > 0 ? _reader.Read(samples, 0, count) : 0;
     }
 
     public override void Seek(double seconds)
@@ -43,16 +41,18 @@ sealed class VorbisDecoder : SoundDecoder
         var frame = Math.Min((long)(seconds * Rate), _reader.TotalSamples);
         var start = frame;
         while (!TrySeek(start)) start = Math.Max(0, start - Rate / 2);
-        _framesLeft = _reader.TotalSamples - start;
         Span<float> skipped = stackalloc float[1024];
-        while (_framesLeft > _reader.TotalSamples - frame)
+        while (_reader.SamplePosition < frame)
         {
-            var count = (int)Math.Min(skipped.Length / Channels, frame - _reader.TotalSamples + _framesLeft);
+            var count = (int)Math.Min(skipped.Length / Channels, frame - _reader.SamplePosition);
             if (Read(skipped[..(count * Channels)]) == 0) return;
         }
     }
 
-    /// <summary>The library finds no place in the last page of some files, so Seek reads on from an earlier one.</summary>
+    /// <summary>
+    /// The library finds no place in the last page of some files, nor before the first page if the start was cut off. So Seek reads on from
+    /// an earlier place.
+    /// </summary>
     bool TrySeek(long frame)
     {
         try
@@ -60,7 +60,7 @@ sealed class VorbisDecoder : SoundDecoder
             _reader.SeekTo(frame, SeekOrigin.Begin);
             return true;
         }
-        catch (InvalidDataException) when (frame > 0)
+        catch (Exception e) when (frame > 0 && e is InvalidDataException or InvalidOperationException)
         {
             return false;
         }
@@ -84,7 +84,8 @@ sealed class VorbisDecoder : SoundDecoder
     /// <summary>
     /// Keeps from the library what it trusts too much. A few crafted bytes in the header could make it take all memory, or read on for ever
     /// behind the header's end. If the last packet tells another length than the sound has, the library never stops cutting the end. So it
-    /// doesn't learn that length, and Read cuts.
+    /// doesn't learn that length, and Read cuts. It does learn where the other packets lie, as the first one of a sound whose start was cut
+    /// off isn't at 0.
     /// </summary>
     sealed class Packet(int fileLength) : IPacket
     {
@@ -99,7 +100,7 @@ sealed class VorbisDecoder : SoundDecoder
 
         public bool IsResync => _packet.IsResync;
         public bool IsShort => _packet.IsShort;
-        public long? GranulePosition => null;
+        public long? GranulePosition => _packet.IsEndOfStream ? null : _packet.GranulePosition;
         public bool IsEndOfStream => false;
         public int BitsRead => _packet.BitsRead;
         public int BitsRemaining => _packet.BitsRemaining;

@@ -201,6 +201,35 @@ public sealed class MixerTests : Listening
         Assert.Equal(new VorbisDecoder(file).Length, new VorbisDecoder([.. file[..Head], .. first, .. second]).Length);
     }
 
+    /// <summary>Whoever cuts off the start without encoding the sound anew takes as many frames from the places in all pages.</summary>
+    [Fact]
+    public void A_sound_without_its_start_is_read_to_its_end()
+    {
+        var file = File.ReadAllBytes(Path.Combine(Folders.Content, "../samples/shared/resources/sounds/chime.ogg"));
+        var start = file.AsSpan().LastIndexOf("OggS"u8);
+        Assert.Equal(FramesWithout(0), FramesWithout(1000));
+
+        int FramesWithout(int cut)
+        {
+            var page = file.AsSpan(start);
+            var packets = page[26];
+            var half = packets / 2;
+            var sizes = page.Slice(27, packets);
+            var sound = page[(27 + packets)..];
+            var middle = 0;
+            foreach (var size in sizes[..half]) middle += size;
+            byte[] first = [.. page[..26], (byte)half, .. sizes[..half], .. sound[..middle]];
+            byte[] second = [.. page[..26], (byte)(packets - half), .. sizes[half..], .. sound[middle..]];
+            first[5] = 0;                                   // no longer the last page
+            second[18]++;                                   // the page's number
+            BinaryPrimitives.WriteInt64LittleEndian(first.AsSpan(6), 13000 - cut);
+            BinaryPrimitives.WriteInt64LittleEndian(second.AsSpan(6), 26460 - cut);
+            SumPage(first);
+            SumPage(second);
+            return new Resampler(new VorbisDecoder([.. file[..start], .. first, .. second])).Read(new Vector2[2 * Mixer.Rate]);
+        }
+    }
+
     /// <summary>Renews the check sum of an Ogg page.</summary>
     static void SumPage(Span<byte> page)
     {
