@@ -47,6 +47,25 @@ public sealed class ScreenMappingTests : UITest
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_carried_from_a_window_into_a_scene_keeps_its_distance(bool fillsView)
+    {
+        _scene.Transform.Euler = new Vector3(40, 0, 0);
+        var distance = _scene.WorldToScreen(_unit.Position).Z;
+        var place = Box("place", _window, 120, 80, 200, -50);
+        var width = 0f;
+        if (fillsView) ZVUINew.SetEqualScreenView(UI, place, _scene, _unit, default, out width, out _);
+        else ZVUINew.SetEqualScreenPosition(UI, place, _scene, _unit);
+
+        Near(0, 0, UnitOnScreen - OnScreen(place));
+        Assert.Equal(distance, _scene.WorldToScreen(_unit.Position).Z, 0.001f);
+        if (!fillsView) return;
+        _unit.Position += new Vector3(width / 2, 0, 0);
+        Assert.Equal(UI.WorldToScreen(place.ToWorld(new Vector3(60, 0, 0))).X, UnitOnScreen.X, 0.1f);
+    }
+
+    [Theory]
     [InlineData(1, 0, 180)]
     [InlineData(0, 1, 270)]
     [InlineData(0, -1, 90)]

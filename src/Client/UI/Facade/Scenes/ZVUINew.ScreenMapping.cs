@@ -17,7 +17,9 @@ static partial class ZVUINew
     public static Vector3 SetEqualScreenPosition(Camera? dest_camera, Transform? dest_trans, Camera? src_camera, Transform? src_trans)
     {
         if (dest_camera == null || dest_trans == null || src_camera == null || src_trans == null) return Vector3.Zero;
-        var position = src_camera.ScreenToWorld(dest_camera.WorldToScreen(dest_trans.Position));
+        var point = dest_camera.WorldToScreen(dest_trans.Position);
+        if (IsWindowToScene(dest_camera, src_camera)) point.Z = src_camera.WorldToScreen(src_trans.Position).Z;
+        var position = src_camera.ScreenToWorld(point);
         src_trans.Position = position;
         return position;
     }
@@ -33,10 +35,12 @@ static partial class ZVUINew
         bounds_size_y = 0;
         if (dest_camera == null || dest_trans == null || src_camera == null || src_trans == null) return default;
         var (min, max) = ScreenBox(dest_camera, dest_trans);
+        var keepsDistance = IsWindowToScene(dest_camera, src_camera);
+        if (keepsDistance) min.Z = max.Z = src_camera.WorldToScreen(src_trans.Position).Z;
         var first = ToParentSpace(min);
         var second = ToParentSpace(max);
         var centre = (first + second) / 2;
-        centre.Z = src_trans.LocalPosition.Z;
+        if (!keepsDistance) centre.Z = src_trans.LocalPosition.Z;
         src_trans.LocalPosition = centre + new Vector3(src_center, 0);
         bounds_size_x = Math.Abs(second.X - first.X);
         bounds_size_y = Math.Abs(second.Y - first.Y);
@@ -45,6 +49,12 @@ static partial class ZVUINew
         Vector3 ToParentSpace(Vector3 screen) =>
             src_trans.Parent?.ToLocal(src_camera.ScreenToWorld(screen)) ?? src_camera.ScreenToWorld(screen);
     }
+
+    /// <summary>
+    /// Whether a place in a window is taken over to a perspective scene. A window's depth means nothing there, and would put things inside
+    /// the scene's camera. So they keep the distance that they have from it.
+    /// </summary>
+    static bool IsWindowToScene(Camera place, Camera scene) => place == ZVUIManager.uiCamera && !scene.Orthographic;
 
     /// <summary>Puts a UI object over a scene object, at this z in the world.</summary>
     public static void UIFollowTarget(Transform? ui_trans, Transform? target_trans, float z, Camera? ui_camera, Camera? scene_camera)
