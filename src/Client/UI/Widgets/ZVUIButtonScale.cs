@@ -161,7 +161,8 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
         {
             if (target.Color == _foundColor) target.Color = rawColor;
             _foundColor = null;
-            _restColor = Tint(target, color, _restColor);
+            _restColor = WithoutTint(target, _restColor);
+            target.Color = Tinted(_restColor, color);
         }
         else
         {
@@ -173,37 +174,34 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
                 _restColors = [.. _rawColors];
             }
             for (var i = 0; i < _renders.Count; i++)
-                if (_renders[i] != null) _restColors![i] = Tint(_renders[i], color, _restColors[i]);
+            {
+                if (_renders[i] == null) continue;
+                _restColors![i] = WithoutTint(_renders[i], _restColors[i]);
+                _renders[i].Color = Tinted(_restColors[i], color);
+            }
         }
         _tint = color;
     }
 
     void EndTint()
     {
-        if (target != null) Untint(target, _restColor);
+        if (target != null) target.Color = WithoutTint(target, _restColor);
         else for (var i = 0; i < _renders?.Count; i++)
         {
-            if (_renders[i] != null) Untint(_renders[i], _restColors![i]);
+            if (_renders[i] != null) _renders[i].Color = WithoutTint(_renders[i], _restColors![i]);
         }
         _tint = null;
     }
 
-    /// <summary>Returns the colour that the graphic gets back: the given one, or a newer one from a script.</summary>
-    Color Tint(Graphic graphic, Color color, Color restColor)
+    /// <summary>In target, the tint also replaces the alpha, unless a script has given it another one than rawColor's.</summary>
+    Color Tinted(Color restColor, Color tint) =>
+        target != null && restColor.A == rawColor.A ? tint : tint.WithAlpha(restColor.A);
+
+    /// <summary>The graphic's colour from before the tint, or what a script has made of it since.</summary>
+    Color WithoutTint(Graphic graphic, Color restColor)
     {
-        if (!IsTinted(graphic)) restColor = graphic.Color;
-        graphic.Color = KeepAlpha(graphic, color);
-        return restColor;
+        var color = graphic.Color;
+        if (_tint is not { } tint || color != tint.WithAlpha(color.A)) return color;
+        return color.A == Tinted(restColor, tint).A ? restColor : restColor.WithAlpha(color.A);
     }
-
-    void Untint(Graphic graphic, Color restColor)
-    {
-        if (IsTinted(graphic)) graphic.Color = KeepAlpha(graphic, restColor);
-    }
-
-    bool IsTinted(Graphic graphic) => _tint is { } tint && graphic.Color == tint.WithAlpha(graphic.Color.A);
-
-    /// <summary>The colour, but with the graphic's alpha if that isn't the tint's: a script may dim a button while it is pressed.</summary>
-    Color KeepAlpha(Graphic graphic, Color color) =>
-        target == null || IsTinted(graphic) && graphic.Color.A != _tint?.A ? color.WithAlpha(graphic.Color.A) : color;
 }

@@ -176,6 +176,10 @@ public sealed class ControlTests : UITest
         feedback.OnPointerUp(null);
         feedback.OnPointerExit(null);
         Assert.Equal(Color.White.WithAlpha(0.5f), picture.Color);
+        feedback.OnPointerEnter(null);
+        picture.Color = picture.Color.WithAlpha(1);
+        feedback.OnPointerExit(null);
+        Assert.Equal(Color.White, picture.Color);
     }
 
     [Fact]
