@@ -27,8 +27,9 @@ public static class Input
     static Vector2 s_tapPosition;
     static int s_tapCount;
     static double s_lastUpdate;
-    static double s_clickTime;
-    static Vector2 s_clickPosition;
+
+    /// <summary>The last press of each mouse button, without those that only repeat another. A finger counts as the left button.</summary>
+    static readonly (double Time, Vector2 Position)[] s_clicks = new (double, Vector2)[3];
 
     public static ReadOnlySpan<Touch> Touches => s_touches.All;
 
@@ -41,7 +42,9 @@ public static class Input
     /// <summary>About when that was, in real seconds. The system tells only that it was since the frame before.</summary>
     public static double LastPressTime { get; private set; }
 
-    /// <summary>Whether that press only repeats another one at the same place, as the second half of a double click does.</summary>
+    /// <summary>
+    /// Whether that press only repeats another one of the same button at the same place, as the second half of a double click does.
+    /// </summary>
     public static bool IsRepeat { get; private set; }
 
     /// <summary>How far the mouse moved in this frame.</summary>
@@ -116,7 +119,7 @@ public static class Input
         s_tapping = false;
         LastPress = Vector2.Zero;
         s_lastUpdate = 0;
-        s_clickTime = double.NegativeInfinity;
+        Array.Fill(s_clicks, (double.NegativeInfinity, default));
         LastPressTime = 0;
         IsRepeat = false;
         Pointer = Vector2.Zero;
@@ -137,7 +140,7 @@ public static class Input
                 if (s_buttons.Changed((int)input.Id)) return false;
                 MoveMouse(input.Position);
                 s_buttons.Set((int)input.Id, down);
-                if (down) NotePress(input.Position, now);
+                if (down) NotePress((int)input.Id, input.Position, now);
                 if (input.Id != 0) break;
                 if (down) s_touches.Begin(TouchList.Mouse, input.Position, CountTap(input.Position, now));
                 else s_touches.Change(TouchList.Mouse, TouchPhase.Ended, input.Position);
@@ -146,7 +149,7 @@ public static class Input
                 Wheel += input.Position;
                 break;
             case InputKind.FingerDown:
-                NotePress(input.Position, now);
+                NotePress(0, input.Position, now);
                 s_touches.Begin(input.Id, input.Position, CountTap(input.Position, now));
                 break;
             case InputKind.FingerMove:
@@ -175,16 +178,13 @@ public static class Input
         s_touches.Change(TouchList.Mouse, TouchPhase.Moved, position);
     }
 
-    static void NotePress(Vector2 position, double now)
+    static void NotePress(int button, Vector2 position, double now)
     {
         LastPress = position;
         LastPressTime = s_lastUpdate + Math.Min(now - s_lastUpdate, LongFrame) / 2;
-        IsRepeat = LastPressTime - s_clickTime < DoubleClickSeconds && Vector2.Distance(position, s_clickPosition) <= TapDistance;
-        if (!IsRepeat)
-        {
-            s_clickTime = LastPressTime;
-            s_clickPosition = position;
-        }
+        ref var click = ref s_clicks[button];
+        IsRepeat = LastPressTime - click.Time < DoubleClickSeconds && Vector2.Distance(position, click.Position) <= TapDistance;
+        if (!IsRepeat) click = (LastPressTime, position);
     }
 
     static int CountTap(Vector2 position, double now)

@@ -55,6 +55,21 @@ public sealed class InputTests : Headless
     }
 
     [Fact]
+    public void Only_the_same_button_repeats_a_press()
+    {
+        List<bool> repeats = [];
+        foreach (var button in (int[])[1, 0, 1, 0])
+        {
+            Frame();
+            Input.Post(InputEvent.Mouse(InputKind.ButtonDown, 9, 9, button));
+            Frame();
+            repeats.Add(Input.IsRepeat);
+            Input.Post(InputEvent.Mouse(InputKind.ButtonUp, 9, 9, button));
+        }
+        Assert.Equal([false, false, true, true], repeats);
+    }
+
+    [Fact]
     public void A_double_click_during_a_long_frame_is_one()
     {
         Frame(1);
