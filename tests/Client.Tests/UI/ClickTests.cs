@@ -124,8 +124,39 @@ public sealed class ClickTests : UITest
     {
         var alone = DragOn(widget, "down 1 -90, move 1 -70, move 1 -50, move 1 -30, up 1 -30");
         Assert.NotEqual(0, alone);
-        const string Touched = "down 1 -90, move 1 -70, down 2 90, move 2 60, move 1 -50, move 1 -30, move 2 90, up 2 90, up 1 -30";
+        const string Touched = "down 1 -90, move 1 -70, down 2 90, move 2 60, move 1 -50, move 1 -30, up 2 60, up 1 -30";
         Assert.Equal(alone, DragOn(widget, Touched), 1);
+    }
+
+    /// <summary>Two nested lists share a drag between them, but a control within them still hears of all of it.</summary>
+    [Theory]
+    [InlineData(ZVUIScrollView.Direction.Horizontal, ZVUIScrollView.Direction.Vertical)]
+    [InlineData(ZVUIScrollView.Direction.Vertical, ZVUIScrollView.Direction.Horizontal)]
+    public void A_control_in_nested_lists_is_dragged_as_far_as_the_pointer_goes(object outer, object inner)
+    {
+        var window = Window("Shop").Transform;
+        var parent = window;
+        foreach (var direction in (object[])[outer, inner])
+        {
+            var list = Box("list", parent, 400, 400).SceneObject.Add<ZVUIScrollView>();
+            list.Content = Box("content", list.Transform, 2000, 2000);
+            list.direction = (ZVUIScrollView.Direction)direction;
+            list.Draggable(true);
+            parent = list.Content;
+        }
+        var button = Button(parent);
+        Frames(2);
+        button.Transform.Position = window.Position;
+        button.compatibleScrollParent = true;
+        var way = Vector2.Zero;
+        button.onDrag = (_, step) => way += step;
+        foreach (var (kind, x, y) in new[]
+            { (InputKind.ButtonDown, 0, 0), (InputKind.Move, 5, 30), (InputKind.Move, 60, 45), (InputKind.ButtonUp, 60, 50) })
+        {
+            Input.Post(InputEvent.Mouse(kind, 667 + x, 375 + y));
+            Frame();
+        }
+        Assert.Equal(new Vector2(60, 50), way);
     }
 
     /// <summary>Makes a new control, and returns how far the steps have moved it.</summary>

@@ -61,7 +61,7 @@ sealed partial class ZVUIManager
     /// </summary>
     public static Vector2 GetTouchScreenPos()
     {
-        if (UIEvents.Current is { } pointer) _lastScreenPos = pointer.Position;
+        if (UIEvents.Current is { } pointer) _lastScreenPos = pointer.TruePosition;
         else if (!Input.Touches.IsEmpty) _lastScreenPos = Input.Touches[0].Position;
         return _lastScreenPos;
     }

@@ -16,6 +16,9 @@ public sealed class PointerEvent(int id, PointerButton button = PointerButton.Le
     public PointerButton Button => button;
     public Vector2 Position { get; set; }
 
+    /// <summary>The pointer's real position, unaffected by handlers that change Position.</summary>
+    public Vector2 TruePosition { get; internal set; }
+
     /// <summary>The movement since the last frame.</summary>
     public Vector2 Delta { get; set; }
     public Vector2 ScrollDelta { get; set; }
@@ -57,9 +60,6 @@ public sealed class PointerEvent(int id, PointerButton button = PointerButton.Le
 
     /// <summary>The entered object and its ancestors.</summary>
     internal List<SceneObject> Around { get; } = [];
-
-    /// <summary>The pointer's real position, unaffected by handlers that change Position.</summary>
-    internal Vector2 TruePosition { get; set; }
 
     internal long LastHeldFrame { get; set; } = -1;
 
