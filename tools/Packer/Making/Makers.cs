@@ -38,6 +38,10 @@ static class Makers
         new(SoundMaker.Ending, static job => job.Write(job.Stem + ".wav", SoundMaker.Make(job.Source))),
         new(StaticFileMaker.Ending, StaticFileMaker.Make) { Version = Deployment.Current.PacketKey },
         new(WalkersMaker.Ending, WalkersMaker.Make) { Version = Maker.VersionOf<SceneConfig>() },
+        new(ShaderMaker.Ending, static job => job.Write(job.Stem + ShaderMaker.Ending, ShaderMaker.Make(File.ReadAllText(job.Source))))
+        {
+            Version = ShaderMaker.Version,
+        },
         new(TownMaker.LandEnding, TownMaker.MakeLand),
         new(TownMaker.ListsEnding, TownMaker.MakeLists) { Version = Deployment.Current.PacketKey },
         new(MapMaker.Ending, MapMaker.Make),

@@ -12,16 +12,20 @@ uniform vec4 _AmbientColor;
 uniform vec4 _FogColor;          // w: 1 if there is fog
 uniform vec4 _FogRange;          // x: start distance, y: 1 / (end - start), z: density, w: 0 linear, 1 exponential, 2 exponential squared
 
-// Use these three for whatever moves: _Time.x grows until it only changes in jerks.
+// Use Cycle, Turn and Since for whatever moves: _Time.x grows until it only changes in jerks.
 
-// The place, from 0 to 1, in a motion that repeats this many times a second. Of each whole stretch of 1024 seconds, only the begun cycle counts.
-float Cycle(float rate) { return fract(_Time.y * rate + fract(1024 * rate) * _Time.z); }
+// The whole stretches of 1024 seconds that have passed, as y, and the seconds since then. An older client, which gets these functions with
+// a downloaded shader, sets _Time.x alone.
+vec2 Stretches() { return _Time.yz == vec2(0) ? vec2(mod(_Time.x, 1024), floor(_Time.x / 1024)) : _Time.yz; }
+
+// The place, from 0 to 1, in a motion that repeats this many times a second. Of each whole stretch, only the begun cycle counts.
+float Cycle(float rate) { return fract(Stretches().x * rate + fract(1024 * rate) * Stretches().y); }
 
 // The same as an angle, which grows by this many radians a second.
 float Turn(float speed) { return 6.2831853 * Cycle(speed / 6.2831853); }
 
 // The seconds since a moment of the last minutes, which is given in seconds since the scene was opened.
-float Since(float start) { return mod(_Time.y - mod(start, 1024) + 512, 1024) - 512; }
+float Since(float start) { return mod(Stretches().x - mod(start, 1024) + 512, 1024) - 512; }
 
 #ifdef VERTEX
 

@@ -1,0 +1,44 @@
+using System.Reflection;
+using System.Text;
+using Engine;
+using Engine.Drawing;
+using Packer.Making;
+using Xunit;
+
+namespace Visual.Tests;
+
+public sealed class DownloadedShaderTests : Drawn
+{
+    /// <summary>What downloaded shaders may expect of a client. Those that were published long ago have no more, so add nothing.</summary>
+    const string OfEachClient = """
+        uniform mat4 _World, _ViewProjection;
+        uniform vec4 _CameraPosition, _Time, _LightDirection, _LightColor, _FillDirection, _FillColor, _AmbientColor, _FogColor, _FogRange;
+        #ifdef VERTEX
+        layout(location = 0) in vec3 Position;
+        layout(location = 1) in vec3 Normal;
+        layout(location = 2) in vec4 Tangent;
+        layout(location = 3) in vec4 Color;
+        layout(location = 4) in vec2 Uv;
+        layout(location = 5) in vec2 Uv1;
+        layout(location = 6) in vec2 Uv2;
+        layout(location = 7) in vec2 Uv3;
+        layout(location = 8) in vec4 Joints;
+        layout(location = 9) in vec4 Weights;
+        #ifdef SKINNED
+        uniform sampler2D _Bones;
+        uniform float _FirstBone;
+        #endif
+        #endif
+        """;
+
+    [Fact]
+    public void Downloaded_shaders_work_on_clients_that_lack_todays_functions()
+    {
+        var pass = typeof(Shader).Assembly.GetType("Engine.Drawing.Shaders.ShaderPass", throwOnError: true)!;
+        pass.GetField("s_common", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, OfEachClient);
+        var files = Directory.GetFiles(Path.Combine(Folders.Content, "packages"), "*.shader", SearchOption.AllDirectories);
+        Assert.NotEmpty(files);
+        // A shader that doesn't compile logs an error, which fails the test.
+        foreach (var file in files) Shader.Read(Encoding.UTF8.GetString(ShaderMaker.Make(File.ReadAllText(file))), file).Warm();
+    }
+}
