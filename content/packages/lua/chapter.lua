@@ -127,10 +127,13 @@ local function follow_nodes()
     show(false)
 end
 
+-- A client that is older than the server lacks this function.
+local has_map = ZorvGame.CGlobalCommonMgr.HasMap or function() return true end
+
 local function can_play(number, node)
     local name = ("Node %d of the chapter"):format(number)
     return texts.can_show(name, "labels", node.title)
-        and tables.check(ZorvGame.CGlobalCommonMgr.HasMap(node.stage or 0), name, ("CsvMapCfg has no row %s"):format(node.stage))
+        and tables.check(has_map(node.stage or 0), name, ("CsvMapCfg has no row %s"):format(node.stage))
 end
 
 -- A node whose name this game doesn't have yet has no place on its map either, so the chapter ends before it.
