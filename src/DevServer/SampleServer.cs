@@ -62,6 +62,8 @@ public sealed class SampleServer : IDisposable
         string[] overlays = [.. new[] { options.Overlay, options.SharedOverlay }.OfType<string>()
             .Select(folder => Path.Combine(folder, "server"))];
         _players = options.Players is { } players ? Hold(players) : null;
+        var print = options.Log ?? Console.WriteLine;
+        void Tell(string line) => print(LogLine.Printable(line));
 
         // Until the assets are published, the server can't tell a client which of them it needs.
         var ready = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -70,11 +72,11 @@ public sealed class SampleServer : IDisposable
         {
             if (options.TellsEdits) _watch = Watch(options.Content);
             Game = Listen("--game-port", options.GamePort, UsualGamePort, port => GameServer.Start(port,
-                Path.Combine(options.Content, "server"), options.Clock, options.Log, overlays, options.Players, ready.Task));
+                Path.Combine(options.Content, "server"), options.Clock, Tell, overlays, options.Players, ready.Task));
             foreach (var fault in options.Faults) Game.AddFault(fault);
             if (options.Collect is { } folder)
                 Collector = Listen("--event-port", options.EventPort, Deployment.Current.Addresses.EventPort,
-                    port => new Collector(folder, port, options.Log ?? Console.WriteLine));
+                    port => new Collector(folder, port, Tell));
             Collector?.AddTo(Game.Commands);
             Assets = Listen("--asset-port", options.AssetPort, UsualAssetPort,
                 port => options.ReadyAssets is { } ready
@@ -82,7 +84,7 @@ public sealed class SampleServer : IDisposable
                     : AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, AddRoutes, options.Progress,
                         options.LeavesOutBroken, reloadFlag: options.TellsEdits ? 1 : 0, options.SpareCache));
             Game.ComputeTable(Meta, PublishMeta);
-            Assets.Log = options.Log ?? Console.WriteLine;
+            Assets.Log = Tell;
             if (_watch != null)
             {
                 _lastMeta = PublishedMeta();

@@ -30,7 +30,7 @@ public readonly record struct LogLine(LogKind Kind, string Channel, string Text,
     /// <summary>
     /// Writes control characters out, as "\x1B", because a text from a script or a server could steer the terminal with them.
     /// </summary>
-    internal static string Printable(string text)
+    public static string Printable(string text)
     {
         if (!text.AsSpan().ContainsAny(s_controls)) return text;
         var shown = new StringBuilder(text.Length + 16);
