@@ -218,8 +218,8 @@ public sealed class SampleServer : IDisposable
 
     /// <summary>
     /// Publishes before each meta goes out, so that a client which starts or reloads gets what has been edited meanwhile. The game that
-    /// starts together with this server needn't wait for that again. While the content has a mistake, those who can't mend it get what was
-    /// published last.
+    /// starts together with this server needn't wait for that again. While the content has a mistake, or the disk is full, those who can't
+    /// mend it get what was published last.
     /// </summary>
     byte[] PublishMeta()
     {
@@ -231,7 +231,7 @@ public sealed class SampleServer : IDisposable
             if (_mistake != "") TellIfMended();
             return meta;
         }
-        catch (FormatException error)
+        catch (Exception error) when (error is FormatException or IOException or UnauthorizedAccessException)
         {
             return _tellsMistakes ? throw new InvalidDataException(Told(error), error) : PublishedMeta();
         }

@@ -9,6 +9,7 @@ using client_netio_protocol;
 using DevServer;
 using DevServer.Game;
 using Engine;
+using Engine.Web;
 using Protocol.Frames;
 using Xunit;
 
@@ -280,6 +281,27 @@ public sealed class GameServerTests : IDisposable
             var answer = Ask(client, "login_get", """{"list":["content_mistake"]}""");
             return answer.table_dom_data is [var table] ? new JSONObject(table.dom_data, is_bin: true).ToString()! : answer.err_msg;
         }
+    }
+
+    [Fact]
+    public async Task Nobody_is_harmed_by_a_full_disk_or_by_a_report_with_control_characters()
+    {
+        Write("packages/lua/a.lua", "return {}");
+        using var server = new SampleServer(new ServerOptions
+        {
+            Content = _content, GamePort = 0, AssetPort = 0, EventPort = 0, Collect = _content + "/collected", TellsMistakes = false,
+            Log = _log.Enqueue,
+        });
+        using var client = new TcpClient("127.0.0.1", server.Game.Port) { ReceiveTimeout = 30_000 };
+        Write("packages/lua/a.lua", "return { 1 }");
+        // A folder that another packer holds can't be written either.
+        using (new FileStream(server.Assets.Folder + "/.lock", FileMode.Open, FileAccess.Write, FileShare.None))
+            Assert.Single(Ask(client, "login_get", """{"list":["op_new_meta"]}""").table_dom_data);
+
+        using var web = WebRoute.Open(TimeSpan.FromSeconds(30));
+        using var report = new StringContent("""{"exception":"\u001b[2J"}""");
+        using var answer = await web.PostAsync(server.WebAddress + "/reports", report, TestContext.Current.CancellationToken);
+        Assert.Contains(_log, line => line.EndsWith(@"FAILED: \x1B[2J", StringComparison.Ordinal));
     }
 
     [Fact]
