@@ -23,7 +23,8 @@ try
         EventPort = given.GetValue<ushort?>("event-port"),
         TellsEdits = true,
         TellsMistakes = false,
-        Log = static line => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {line}")),
+        Log = static line => Console.WriteLine(Stamped(line)),
+        Warn = static line => Console.Error.WriteLine(Stamped(line)),
         Faults = [.. pairs.Where(pair => pair[0] == "--fault").Select(pair => pair[1])],
     };
 }
@@ -44,6 +45,8 @@ if (server == null)
 }
 await EndSignals.Heard;
 return 0;
+
+static string Stamped(string line) => string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {line}");
 
 static string FindContent()
 {

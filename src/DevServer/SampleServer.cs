@@ -30,6 +30,7 @@ public sealed class SampleServer : IDisposable
     readonly ContentWatch? _watch;
     readonly bool _isStarted;
     readonly bool _tellsMistakes;
+    readonly Action<string> _warn;
 
     /// <summary>Null if the players aren't saved.</summary>
     readonly FolderLock? _players;
@@ -58,6 +59,7 @@ public sealed class SampleServer : IDisposable
     {
         _ = Deployment.Current;
         _tellsMistakes = options.TellsMistakes;
+        _warn = options.Warn;
         _root = Path.GetFullPath(Path.Combine(options.Content, "..")) + Path.DirectorySeparatorChar;
         string[] overlays = [.. new[] { options.Overlay, options.SharedOverlay }.OfType<string>()
             .Select(folder => Path.Combine(folder, "server"))];
@@ -85,6 +87,7 @@ public sealed class SampleServer : IDisposable
                         options.LeavesOutBroken, reloadFlag: options.TellsEdits ? 1 : 0, options.SpareCache));
             Game.ComputeTable(Meta, PublishMeta);
             Assets.Log = Tell;
+            Assets.Warn = options.Warn;
             if (_watch != null)
             {
                 _lastMeta = PublishedMeta();
@@ -197,13 +200,13 @@ public sealed class SampleServer : IDisposable
         {
             Game.TakeEdits();
             if (publishes) _toldMeta = Assets.Publish().Meta;
-            if (_mistake != "") Console.Error.WriteLine("The edited content is sound again.");
+            if (_mistake != "") _warn("The edited content is sound again.");
             TellMistake("");
             return true;
         }
         catch (Exception error) when (error is FormatException or InvalidDataException or IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"The edited content isn't published: {error.Message}");
+            _warn($"The edited content isn't published: {error.Message}");
             TellMistake(Told(error).Split('\n')[0]);
             return false;
         }

@@ -65,4 +65,7 @@ public sealed record ServerOptions
 
     /// <summary>Hears a line for each request, on the server's threads; null prints them.</summary>
     public Action<string>? Log { get; init; }
+
+    /// <summary>Hears of mistakes in the edited content, on any thread; the terminal shows them if nothing else is said.</summary>
+    public Action<string> Warn { get; init; } = static line => Console.Error.WriteLine(line);
 }

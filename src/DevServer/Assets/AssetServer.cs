@@ -63,6 +63,9 @@ public sealed class AssetServer : IDisposable
         set => _files.Log = value;
     }
 
+    /// <summary>Hears what the author of the content should look at, once for each case.</summary>
+    public Action<string> Warn { private get; set; } = static line => Console.Error.WriteLine(line);
+
     /// <summary>The most recent requests for assets, oldest first.</summary>
     public AssetRequest[] Requests => _files.Requests;
 
@@ -120,6 +123,6 @@ public sealed class AssetServer : IDisposable
 
     void WarnOnce(string text)
     {
-        if (_warned.Add(text)) Console.Error.WriteLine($"warning: {text}");
+        if (_warned.Add(text)) Warn($"warning: {text}");
     }
 }
