@@ -1,4 +1,5 @@
 using Client.App;
+using Client.Common.Files;
 using Client.Data;
 using Engine;
 using Engine.Desktop;
@@ -48,6 +49,7 @@ sealed class DataFolder : IDisposable
     /// <summary>Deletes everything that earlier runs have left.</summary>
     public void Clear()
     {
+        if (!Directory.Exists(_path) || NoAccess.To(_path)) return;             // the client tells the player
         foreach (var folder in Directory.GetDirectories(_path)) Directory.Delete(folder, recursive: true);
         foreach (var file in Directory.GetFiles(_path))
             if (Path.GetFileName(file) != FolderLock.FileName) File.Delete(file);
