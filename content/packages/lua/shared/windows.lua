@@ -119,6 +119,11 @@ function windows.has_dialog()
     return dialog ~= nil
 end
 
+-- Whether the client's message box covers all windows, so that the player can neither read nor use them.
+function windows.has_box()
+    return ZVUINew.GetActive(ZVUIManager.GetViewTrans("Error"))
+end
+
 function windows.close_dialog()
     if dialog then windows.close(dialog) end
 end

@@ -95,7 +95,8 @@ end
 
 -- The server ends the march only now. So the battle still comes if the player has left the map or reloaded the game meanwhile.
 local function begin_battle()
-    if not is_open or battle.is_running() or windows.has_dialog() then return end       -- the player is busy, and will be told again
+    local is_busy = battle.is_running() or windows.has_dialog() or windows.has_box()
+    if not is_open or is_busy then return end           -- the player will be told again
     if not own_march then return open_battle() end
     arrival = WAITING
     is_battle_due = true
