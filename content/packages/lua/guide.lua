@@ -108,14 +108,18 @@ function PRESENTERS.PlotDialog(plot)
 end
 
 -- A hand without a mask leaves the player free, and waits out of his way until he is back in the town.
-local function is_player_busy(focus)
-    return focus.MaskType == NO_MASK and (windows.has_dialog() or not city.is_shown())
+local function is_free_hand(plot)
+    return plot.Kind == "PlotClick" and plot.Focus.MaskType == NO_MASK
+end
+
+local function is_player_busy(plot)
+    return is_free_hand(plot) and (windows.has_dialog() or not city.is_shown())
 end
 
 function PRESENTERS.PlotClick(plot, seconds)
     local target, camera = find(plot.Focus)
     step.target = target
-    if is_player_busy(plot.Focus) then return show() end
+    if is_player_busy(plot) then return show() end
     local middle, size = locate(plot.Focus, target, camera)
     step.missing = (middle or is_busy(target)) and 0 or step.missing + seconds
     if middle then return show_hole(plot.Focus, middle, size) end
@@ -131,7 +135,7 @@ end
 local function present(seconds)
     if not step or not guide.root then return end
     step.waited = step.waited + seconds
-    if step.waited < step.plot.PreWaitTime then return show("cover") end
+    if step.waited < step.plot.PreWaitTime then return show(not is_player_busy(step.plot) and "cover") end
     local is_shown, problem = pcall(PRESENTERS[step.plot.Kind], step.plot, seconds)
     if is_shown then return end
     step.plot:FinishPlot(false)
@@ -169,12 +173,17 @@ local function start_guide(id)
     local handler
     handler = BehaviorExtend.AddBehaviorEnd(playing, function(tree)
         BehaviorExtend.RemoveBehaviorEnd(tree, handler)
-        playing = nil
         frames.remove(present)
         windows.close(guide)
-        if tree.Status ~= TreeStatus.Success then return end
+        if tree.Status ~= TreeStatus.Success then
+            playing = nil
+            return
+        end
         guide.note_done(id, BehaviorExtend.GetGuideOpera(tree).SyncCmd)
-        frames.next(function() offer(TOWN_OPENED) end)
+        frames.next(function()
+            playing = nil           -- only now, so that nothing else opens before the next guide
+            offer(TOWN_OPENED)
+        end)
     end)
     windows.open(guide)
     frames.add(present)
@@ -193,6 +202,11 @@ end
 function guide.note_done(id, command)
     finished[id] = true
     outbox.send(command or "guide_finish", { id = id })
+end
+
+-- Whether the player can do only what a guide asks for. Whatever opens by itself must wait, or it would cover what the guide points at.
+function guide.is_leading()
+    return playing ~= nil and not (step and is_free_hand(step.plot))
 end
 
 local CONDITIONS = {

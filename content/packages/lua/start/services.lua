@@ -1,27 +1,30 @@
 -- Starts the outside services that the server has switched on, and follows links into the game.
 local json = require "rapidjson"
+local frames = require "shared.frames"
 local messages = require "shared.messages"
+local notice = require "shared.notice"
+local windows = require "shared.windows"
 
 local services = {}
 
-local TOWN_SHOWN = "City:action_shown"
 local STARTED_BY_SCRIPTS = { "facebook", "firebase", "ai_help" }
 
-local function open_mail()
-    require("shared.windows").open(require "mail")
+-- The client sends a stored link again after every loading, until it is cleared.
+local function clear_link()
+    ConfigUtil.ModifyField(ConfigType.DeepLink, JSONObject("{}"))
 end
 
--- The client sends a stored link again after every loading, until it is cleared. If a story goes on after the start, the link waits for its
--- end.
+-- A step of each frame: after the start, a story or a lesson may go on first.
+local function open_mail()
+    local is_busy = not require("city").is_shown() or notice.holds_news() or windows.has_box() or require("guide").is_leading()
+    if is_busy then return end
+    frames.remove(open_mail)
+    clear_link()
+    windows.open(require "mail")
+end
+
 local function follow(link)
-    ConfigUtil.ModifyField(ConfigType.DeepLink, JSONObject("{}"))
-    if link.action ~= "mail" then return end
-    if require("city").is_shown() then return open_mail() end
-    local function open_later()
-        MsgManager.LuaRemoveListener(TOWN_SHOWN, open_later)
-        open_mail()
-    end
-    MsgManager.AddListener(TOWN_SHOWN, open_later)
+    if link.action == "mail" then frames.add(open_mail) else clear_link() end
 end
 
 function services.start()
