@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Client.Presentation.Rendering;
 using Engine;
 using Engine.Scenes;
@@ -63,6 +64,17 @@ public sealed class RoadTests : GameTest
         WalkAll(Steps.Press(static () => Road.AgreeButton, "the privacy notice"),
             Steps.Until(static () => Sight.Part("Story") != null, "the guides led to the story", TownSteps.FollowGuide));
         Assert.Equal(2, TownSteps.LevelOf("sawmill"));
+    }
+
+    [Fact]
+    public void What_a_store_yields_shows_at_its_sign_from_the_first_frame_on()
+    {
+        const string Sawmill = "[3]btn_store", Gain = "gain(Clone)";
+        StartSampleServer().Game.AddFault("late=1 building_collect");
+        WalkAll(Road.Start(), Steps.Press("City", Sawmill));
+        var sign = Sight.PointOf(Sight.Part("City", Sawmill)!);
+        Walk(Steps.Until(static () => Sight.Part("City", Gain) != null, "the gain showed"));
+        Assert.InRange(Vector2.Distance(Sight.PointOf(Sight.Part("City", Gain)!), sign), 0, 40);
     }
 
     [Fact]

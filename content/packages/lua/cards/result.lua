@@ -1,5 +1,6 @@
 -- The window at a card battle's end, with the damage that each hero has dealt. Closing it leaves the battle.
 local battle_result = require "battle.result"
+local frames = require "shared.frames"
 local sounds = require "shared.sounds"
 local texts = require "shared.texts"
 local windows = require "shared.windows"
@@ -27,7 +28,7 @@ local function add_rows(side, greatest)
         ZVUINew.SetImg("hero_" .. hero.id, row, "portrait")
         ZVUINew.SetTextOneStr(texts.field(NAMES[side], hero.id, "name"), row, "name")
         ZVUINew.SetColor(COLORS[side], row, "track/bar")
-        ZVUINew.TweenTo(0, hero.harm, GROW_SECONDS, OUT_CUBIC, function(harm)
+        frames.glide(0, hero.harm, GROW_SECONDS, OUT_CUBIC, function(harm)
             if not card_result.root then return end
             ZVUINew.SetTextOneStr(texts.number(math.floor(harm + 0.5)), row, "damage")
             ZVUINew.SetLocalScale(harm / greatest, 1, 1, row, "track/bar")

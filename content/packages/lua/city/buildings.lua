@@ -22,7 +22,7 @@ local worked_at                 -- the id of the one that the worker builds at; 
 
 local function grow(site)
     local house = site.root:Find("house")
-    ZVUINew.TweenTo(GROW_FROM, 1, GROW_SECONDS, OUT_BACK, function(height) ZVUINew.SetLocalScale(1, height, 1, house) end)
+    frames.glide(GROW_FROM, 1, GROW_SECONDS, OUT_BACK, function(height) ZVUINew.SetLocalScale(1, height, 1, house) end)
     local dust = ZVUINew.AddChild(site.root.SceneObject, town:Find("patterns/dust").SceneObject).Transform
     dust.LocalPosition = Vector3(0, 1, 0)
     frames.after(DUST_SECONDS, function() ZVUINew.DestroySelf(dust) end)

@@ -3,6 +3,7 @@
 local map = require "city.map"
 local people = require "city.people"
 local view = require "city.view"
+local frames = require "shared.frames"
 
 local growth = {}
 
@@ -21,7 +22,7 @@ local function show(rows)
         model.SceneObject.Active = shown[name]
         people.set_carried(part.carries, shown[name])
         if shown[name] and were_shown and not were_shown[name] then
-            ZVUINew.TweenTo(0, 1, GROW_SECONDS, OUT_BACK, function(height) ZVUINew.SetLocalScale(1, height, 1, model) end)
+            frames.glide(0, 1, GROW_SECONDS, OUT_BACK, function(height) ZVUINew.SetLocalScale(1, height, 1, model) end)
         end
     end
 end

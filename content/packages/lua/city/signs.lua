@@ -8,6 +8,7 @@ local fog = require "city.fog"
 local goal = require "city.goal"
 local map = require "city.map"
 local stores = require "city.stores"
+local frames = require "shared.frames"
 local notice = require "shared.notice"
 local sounds = require "shared.sounds"
 local texts = require "shared.texts"
@@ -56,7 +57,7 @@ local function celebrate(sign, gains)
             local start = signs.root:ToLocal(sign.Position) + Vector3(0, GAIN_PITCH * line, 0)
             ZVUINew.SetImg("res_" .. resource, gain, "icon")
             ZVUINew.SetTextOneStr("+" .. texts.number(gains[resource]), gain, "label")
-            ZVUINew.TweenTo(0, 1, GAIN_SECONDS, 0, function(share)
+            frames.glide(0, 1, GAIN_SECONDS, 0, function(share)
                 ZVUINew.SetTransPos(start.X, start.Y + GAIN_RISE * share, 0, gain)
                 ZVUINew.SetPanelAlpha(math.min(1, 3 - 3 * share), gain)
             end, function() ZVUINew.DestroySelf(gain) end)

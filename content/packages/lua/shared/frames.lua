@@ -34,6 +34,13 @@ function frames.after(seconds, action)
     return ZVUINew.TweenTo(0, 1, seconds, 0, nil, action)
 end
 
+-- Calls `show` with the numbers on the way from one to the other: with the first one at once, and with the others in the next frames. The
+-- client's tween alone would leave what is new at another place, or at its full size, for a frame.
+function frames.glide(from, to, seconds, ease, show, done)
+    show(from)
+    return ZVUINew.TweenTo(from, to, seconds, ease, show, done)
+end
+
 function frames.run(seconds, unscaled_seconds)
     for _, step in ipairs(steps) do failure.isolate(step, seconds, unscaled_seconds) end
 end

@@ -7,6 +7,7 @@
 -- A window eases in, unless its screen has `is_sudden`.
 local diagnostics = require "start.diagnostics"
 local failure = require "shared.failure"
+local frames = require "shared.frames"
 local sounds = require "shared.sounds"
 local taps = require "shared.taps"
 
@@ -29,8 +30,7 @@ local function ease(root, from, to, done)
         ZVUINew.SetPanelAlpha(share, root)
         if ZVUINew.HasTrans(root, "frame") then ZVUINew.SetLocalScale(scale, scale, 1, root, "frame") end
     end
-    show(from)
-    return ZVUINew.TweenTo(from, to, EASE_SECONDS, OUT_CUBIC, show, done):SetUnscaled()         -- also in a pause
+    return frames.glide(from, to, EASE_SECONDS, OUT_CUBIC, show, done):SetUnscaled()         -- also in a pause
 end
 
 -- The file of a screen's module, for messages.
