@@ -1,7 +1,10 @@
 using System.Collections;
 using System.Numerics;
 using Client.Presentation.Rendering;
+using Client.UI.Facade;
 using Engine;
+using Engine.Drawing;
+using Engine.Objects;
 using Engine.Scenes;
 using Samples;
 using Xunit;
@@ -78,18 +81,26 @@ public sealed class RoadTests : GameTest
     }
 
     [Fact]
-    public void Whoever_has_beaten_the_chief_is_led_to_his_chest_and_Marrow_stands_beside_it()
+    public void Whoever_has_beaten_the_chief_is_led_to_his_chest_and_opens_it_and_Marrow_stands_beside_it()
     {
         var nodes = ServerTable("story_nodes")["nodes"].Count;
         Change("story", "\"reached\": 1", $"\"reached\": {nodes}");
         Change("city_building", "\"sawmill\": { \"lv\": 1", "\"sawmill\": { \"lv\": 2, \"since\": 1");
         Change("city_area", "false", "true, \"found\": true");
         Change("battle", "\"won\": []", "\"won\": [2, 99]");
-        StartSampleServer();
+        var server = StartSampleServer().Game;
         Walk(Road.Start());
         Assert.Contains("treasure", Sight.Label("City", "btn_goal/label"));
         WalkAll(Steps.Press("City", "btn_goal"), Steps.Until(static () => Sight.Part("Story") != null, "the goal led to the story"));
-        Assert.True(Scene.Find("chapter_scene/RPGSelectChapter/model_root/hero_model_root/hero")?.ActiveInHierarchy);
+        var map = Scene.Find("chapter_scene/RPGSelectChapter")!.Transform;
+        Assert.True(map.Find("model_root/hero_model_root/hero")?.SceneObject.ActiveInHierarchy);
+
+        server.AddFault("late=2 story_chest");
+        var chest = ZVUINew.FindTrans(map, "Chest", include_unactive: false)!.Position;
+        var point = map.Find("camera")!.Get<Camera>()!.WorldToScreen(chest).AsVector2();
+        WalkAll(Steps.Pause(1), Steps.Tap(point), Steps.Pause(0.7), Steps.Tap(point),
+            Steps.Until(static () => Sight.Part("Story", "loot") != null, "the chest opened"));
+        Assert.Single(server.Received.SelectMany(static request => request.request_list), static request => request.cmd == "story_chest");
     }
 
     [Fact]

@@ -146,7 +146,10 @@ local function trim_nodes(newest)
     end
 end
 
-local function open_chest(button)
+local function open_chest()
+    local button = chapter.root:Find("stage/btn_play")
+    -- While the server is being asked, the button takes no press, but the chest itself still would.
+    if not ZVUINew.GetComponent("ZVUIEvent", button).Enabled then return end
     requests.send("story_chest", {}, {
         button = button,
         done = function()
@@ -204,7 +207,7 @@ function chapter.open()
     ZVUINew.SetActiveSelf(false, chapter.root, "loot")
 end
 
--- A press on the map chooses the node there.
+-- A press on the map chooses the node there, or opens the chest.
 function chapter.btn_map()
     local story = tables.get("story")
     local number = map.at(ZVUIEvent.GetCurrentPosition())
@@ -213,11 +216,12 @@ function chapter.btn_map()
     chosen = number
     map.mark(number)
     chapter.open()
+    if not nodes()[number] then open_chest() end
 end
 
-function chapter.btn_play(button)
+function chapter.btn_play()
     local number = chosen
-    if not nodes()[number] then return open_chest(button) end
+    if not nodes()[number] then return open_chest() end
     is_shown = false
     windows.close(chapter)
     tell(number, nodes()[number].before, function() fight(number) end)
