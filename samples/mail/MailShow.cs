@@ -52,15 +52,9 @@ sealed class MailShow : WindowShow
 
         NetSocketProtocol.AddRequest(Fault("drop mail_take 1"));
         yield return Click("Mail", Letter + "btn_take");
-        yield return Until(() => Shown("Notice", "frame/label").StartsWith("No connection", StringComparison.Ordinal),
-            "a dropped request showed its notice");
-        Check(Shown("TopBar", "gold/label") == "250" && ZVUINew.GetActive(Part("Mail", Letter + "btn_take")),
-            "a dropped request changed nothing");
-        yield return Until(() => NetSocketProtocol.IsConnected() && Part("Notice", "") == null,
-            "the client reconnected, and the notice went");
-
         yield return Until(() => Shown("TopBar", "wood/label") == "1,700" && Shown("TopBar", "gold/label") == "350",
             "the gift had come, although its answer was lost");
+        Check(Part("Notice", "") == null, "nobody was asked to try again");
 
         yield return Click("Mail", Letter + "btn_take");
         yield return Wait.Seconds(0.5);

@@ -166,6 +166,7 @@ public sealed class MishapTests : GameTest
         Allow("[NET_TRACK]");
         _server.AddFault("drop area_clear 1");
         WalkAll(TownSteps.ClearMeadow(), Steps.Until(() => Sight.Part("CityCard") == null, "the meadow's card closed"));
+        Assert.Null(Sight.Part("Notice"));
 
         // The chest itself takes a press, too.
         _server.AddFault("late=2 area_find");
@@ -174,6 +175,11 @@ public sealed class MishapTests : GameTest
         WalkAll(Steps.Tap(chest), Steps.Pause(0.6), Steps.Tap(chest),
             Steps.Until(() => TownSteps.MeadowSign == null, "the find was taken"));
         Assert.Equal(1, Heard("area_find"));
+
+        // Only of a command that has changed nothing the player reads that it was lost.
+        _server.AddFault("drop mail_list 1");
+        Sight.Ask("require('shared.requests').send('mail_list', {})");
+        Walk(UntilTold());
     }
 
     [Fact]

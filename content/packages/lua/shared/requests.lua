@@ -3,8 +3,12 @@
 -- After a lost answer or a refusal, the server may have got further than the tables here, or its clock was set back. So the tables are then
 -- requested anew, and a heartbeat brings the time. A server that was started anew may even have other content: then the list of packages
 -- comes, too, and the client offers a reload if it has older ones.
+--
+-- The server may have carried out a command whose answer was lost. So that command stays open until the new tables tell. If they have
+-- changed, it counts as done; otherwise the player reads that there was no connection.
 local json = require "rapidjson"
 local failure = require "shared.failure"
+local frames = require "shared.frames"
 local messages = require "shared.messages"
 local notice = require "shared.notice"
 local tables = require "shared.tables"
@@ -18,6 +22,7 @@ local NO_CONNECTION, REFUSED = 1, 2         -- text ids
 local WAITING_ALPHA = 0.5
 local CONNECTED = "2"
 local PACKAGES = "op_new_meta"
+local DOUBT_SECONDS = 2     -- how long a command stays open while there is no connection
 local FIRST_REFUSAL, LAST_REFUSAL = 100, 9999           -- the codes by which the game's rules refuse; after any other, a new try may work
 
 requests.FAILED = 2                         -- the code of a server that has a mistake in the command, or in a table
@@ -25,6 +30,7 @@ requests.FAILED = 2                         -- the code of a server that has a m
 local is_stopped = false
 local is_behind             -- an answer was lost
 local is_refreshing
+local doubts = {}           -- a function for each command whose answer was lost, to be called when the new tables have come
 
 local function refresh()
     if is_refreshing then return end
@@ -33,7 +39,13 @@ local function refresh()
     BinDatabase.m_sync_precise_time_cost = math.maxinteger         -- or the time would count only if it came quicker than ever before
     NetSocketProtocol.HeartBeatStart()
     local function finish() is_refreshing = false end
-    requests.send("login_get", { list = tables.names() }, { quiet = true, done = finish, failed = finish })
+    local function settle()
+        finish()
+        local settled = doubts
+        doubts = {}
+        for _, tell in ipairs(settled) do tell() end
+    end
+    requests.send("login_get", { list = tables.names() }, { quiet = true, done = settle, failed = finish })
 end
 
 function requests.is_refusal(code)
@@ -57,6 +69,19 @@ local function block(options, is_blocked)
     ZVUINew.SetPanelAlpha(is_blocked and WAITING_ALPHA or 1, button)
 end
 
+-- Calls one of the two functions once it is clear whether the server has carried out a command whose answer was lost.
+local function await_tables(done, lost)
+    local before = tables.changes()
+    local is_open = true
+    local function settle()
+        if is_stopped or not is_open then return end
+        is_open = false
+        if tables.changes() == before then lost() else done() end
+    end
+    table.insert(doubts, settle)
+    frames.after(DOUBT_SECONDS, settle)
+end
+
 -- Options: `button` takes no clicks until the answer, `done` runs after a success, and `failed(code)` after a failure, which is also shown
 -- as a notice unless the request is `quiet`; a quiet one also shows no waiting sign. `refusals` has text ids for codes of which the notice
 -- can say more than the number. `service` is a PackageType, for what isn't a game command.
@@ -64,21 +89,29 @@ function requests.send(command, param, options)
     options = options or {}
     local request = NetReq(command, options.service or PackageType.CLIENT__COMMAND_REQ, 0)
     request:AddJsonParam(json.encode(param))
-    request.m_suc_callback = function()
+    local function succeed()
         if is_stopped then return end
         block(options, false)
         if options.done then failure.action(options.done)() end
     end
+    request.m_suc_callback = succeed
     -- A callback that used the variable `request` would keep the request and its answer in memory for good, so this one takes its argument.
     request.m_fail_callback = function(failed)
         if is_stopped then return end
-        block(options, false)
         local is_lost = failed.m_is_time_out or failed.m_err_code == NetSocketProtocol.NET_ERR
+        is_behind = is_behind or is_lost
+        -- Whoever has a `failed` can't go on without the answer itself.
+        if is_lost and failed.m_send_time > 0 and not (options.quiet or options.failed or options.service) then
+            return await_tables(succeed, function()
+                block(options, false)
+                notice.show(texts.get(NO_CONNECTION))
+            end)
+        end
+        block(options, false)
         local refusal = options.refusals and options.refusals[failed.m_err_code] or REFUSED
         if failed.m_err_code == requests.FAILED then tell_mistake(command, failed.m_err_msg, options.quiet) end
         if not options.quiet then notice.show(is_lost and texts.get(NO_CONNECTION) or texts.get(refusal, failed.m_err_code)) end
         if options.failed then failure.action(options.failed)(failed.m_err_code) end
-        is_behind = is_behind or is_lost
         if requests.is_refusal(failed.m_err_code) then refresh() end
     end
     block(options, true)

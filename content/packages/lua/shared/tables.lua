@@ -6,7 +6,9 @@ local tables = {}
 
 local newest, watchers, static = {}, {}, {}
 local trims = {}
-local missed = {}             -- what has been left out
+local missed = {}           -- what has been left out
+local received = {}         -- the text in which each table came last
+local changes = 0
 
 -- Takes all waiting versions out of the client's store. Each is whole, so only the last one is read.
 local function take(name)
@@ -14,8 +16,11 @@ local function take(name)
     for item in function() return BinDatabase.PopTable(name) end do last = item end
     if not last then return end
 
+    local text = JSONObject(last.m_data, true):print()
+    if text ~= received[name] then changes = changes + 1 end
+    received[name] = text
     local before = newest[name]
-    newest[name] = json.decode(JSONObject(last.m_data, true):print())
+    newest[name] = json.decode(text)
     if trims[name] then failure.isolate(trims[name], newest[name], before) end
     for _, watcher in ipairs(watchers[name]) do failure.isolate(watcher, newest[name]) end
 end
@@ -53,6 +58,11 @@ end
 -- The newest version of a watched table; nil until one has come.
 function tables.get(name)
     return newest[name]
+end
+
+-- How often a watched table has come with something new.
+function tables.changes()
+    return changes
 end
 
 -- The names of the watched tables that have come.
