@@ -153,6 +153,49 @@ public sealed class RoadTests : GameTest
     }
 
     [Fact]
+    public void Long_numbers_and_names_are_shown_whole_and_nine_heroes_can_all_be_reached()
+    {
+        const string Shows = "fight/tables/CsvHeroShowCfg.csv";
+        var shows = File.ReadAllLines(Path.Combine(Folders.Content, Shows));
+        int[] newcomers = [6, 7, 8, 9];
+        WriteContent(Shows, string.Join('\n', [shows[0], .. newcomers.Select(id => id + shows[1][1..])]));
+        var names = newcomers.Select(static id => $$"""
+            "{{id}}": { "name": "Bartholomew", "title": "" },
+            """);
+        Edit("packages/static_files/texts_english.static.json", "\"doc_hero\": {", "\"doc_hero\": {" + string.Concat(names));
+        var heroes = newcomers.Select(static id => $$"""
+            { "id": {{id}}, "role": 1, "level": 3, "skills": 100 },
+            """);
+        Change("team", "\"heroes\": [", "\"heroes\": [" + string.Concat(heroes));
+        Change("player_info", "250", "123456789");
+        Change("city_rules", "\"wood\": 300, \"stone\": 120", "\"wood\": 140000, \"stone\": 25000");
+        Allow("cannot load sprite: hero_");
+        StartSampleServer();
+
+        Walk(Road.Start());
+        Sight.Ask("require('city.card').show_building('hall')");
+        Walk(Steps.Until(static () => Sight.Label("CityCard", "frame/[1]cost/label").Contains("140,000"), "the price shows"));
+        AssertWhole("123,456,789", "140,000", "25,000");
+
+        Walk(Road.Go(Place.Heroes));
+        WalkAll(Steps.Drag(Sight.PointOf(Sight.Part("Heroes", "frame/list")!), new(0, 300)),
+            Steps.Press("Heroes", "frame/list/content/[5]btn_hero"));
+        Assert.Equal("Marrow", Sight.Label("Heroes", "frame/details/name"));
+        AssertWhole("Bartholomew");
+
+        static void AssertWhole(params string[] expected)
+        {
+            Walk(Steps.Pause(0.5));
+            foreach (var text in expected)
+            {
+                var labels = Sight.Texts().FindAll(label => label.LaidOut.Contains(text));
+                Assert.NotEmpty(labels);
+                Assert.All(labels, label => Assert.Equal(label.LaidOut.Length, label.Generator.VisibleCount));
+            }
+        }
+    }
+
+    [Fact]
     public void Every_place_can_be_left_and_entered_again_and_leaves_the_town_as_it_was()
     {
         StartSampleServer();

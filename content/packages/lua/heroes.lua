@@ -18,6 +18,7 @@ local TEXTS = {
 local SKILLS = 3
 local LIST_X, LIST_TOP = -444, 228
 local LIST_HEIGHT, ROW_PITCH = 520, 104
+local SMALLEST_ROW = 0.77           -- the scale at which half a row more than six can be seen, so that nobody overlooks the others
 local GOLD, GREEN, QUIET = "#f5b942", "#7de09a", "#9fb3c8"
 local PATIENCE, FADE_SECONDS = 0.5, 0.2
 local TURNS_PER_SCREEN = 2.5        -- how often a drag across the whole screen turns the model
@@ -30,16 +31,28 @@ local function showcase()
     return ZorvGame.HeroPhotoMgr.Instance
 end
 
--- The rows shrink if there are more than the list holds.
+-- If there are more rows than the window holds, they shrink, and from a certain number on they scroll.
 local function add_rows()
     for _, row in pairs(rows) do ZVUINew.DestroySelf(row) end
     rows = {}
     local pattern = heroes.root:Find("frame/btn_hero")
+    local parent = pattern.Parent
+    local left = LIST_X
+    local top = LIST_TOP
     local scale = math.min(1, LIST_HEIGHT / (ROW_PITCH * #team.owned()))
+    local scrolls = scale < SMALLEST_ROW
+    ZVUINew.SetActiveSelf(scrolls, heroes.root, "frame/list")
+    if scrolls then
+        scale = SMALLEST_ROW
+        parent = heroes.root:Find("frame/list/content")
+        parent.SizeDelta = Vector2(0, ROW_PITCH * scale * #team.owned())
+        left = 0
+        top = parent.SizeDelta.Y / 2
+    end
     for number, hero in ipairs(team.owned()) do
-        local row = ZVUINew.AddChild(pattern.Parent.SceneObject, pattern.SceneObject).Transform
+        local row = ZVUINew.AddChild(parent.SceneObject, pattern.SceneObject).Transform
         row.Name = ZVUINew.SetParams("btn_hero", { hero.id })
-        row.AnchoredPosition = Vector2(LIST_X, LIST_TOP - (number - 0.5) * ROW_PITCH * scale)
+        row.AnchoredPosition = Vector2(left, top - (number - 0.5) * ROW_PITCH * scale)
         row.LocalScale = Vector3(scale, scale, 1)
         ZVUINew.SetActiveSelf(true, row)
         ZVUINew.SetImg("hero_" .. hero.id, row, "portrait")
