@@ -87,6 +87,15 @@ public sealed class SoundSource : Behaviour, ISoundOwner
         _ofClip = null;
     }
 
+    /// <summary>Lets what plays now, unless it is a loop, be heard to its end, whatever becomes of this source.</summary>
+    public void PlayOut()
+    {
+        foreach (var playback in _playbacks)
+            if (playback is { IsPlaying: true, Loop: false }) playback.LetGo();
+        _playbacks.RemoveAll(static playback => playback.IsFree);
+        if (_ofClip is { IsFree: true }) _ofClip = null;
+    }
+
     protected override void OnEnable()
     {
         if (PlayOnEnable) Play();

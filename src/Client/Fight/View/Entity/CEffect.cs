@@ -82,6 +82,7 @@ sealed class CEffect
         m_parentEnt?.RemoveBindObject(m_ent);
         m_parentEnt = null;
         EntityMgr.Instance.RemoveEntity(Handle);
+        (m_soundEnt as SoundEntity)?.PlayOut();         // at triple speed, many sounds are longer than their effects
         SoundMgr.Instance.Remove(_sound);
     }
 }
