@@ -64,7 +64,7 @@ public abstract class GameTest : Headless
     /// <summary>Runs the steps one after another.</summary>
     protected static void WalkAll(params IEnumerator[] steps) => Walk(steps.GetEnumerator());
 
-    static List<T> All<T>() where T : class
+    protected static List<T> All<T>() where T : class
     {
         List<T> found = [];
         Scene.GetAll(found);

@@ -116,9 +116,11 @@ end
 local function enter(options)
     local heroes = hero_list(options.team or team.heroes())
     windows.hide_all()
-    SoundManager.Stop("bgm_town", 0)
     controls.start(heroes)
-    if not options.lifts_curtain then frames.after(COVER_SECONDS, waiting.lift_curtain) end
+    if not options.lifts_curtain then
+        SoundManager.Stop("bgm_town", 0)
+        frames.after(COVER_SECONDS, waiting.lift_curtain)
+    end
     if options.send then return options.send(heroes) end
     local request = { m_id = options.stage, m_battle_type = battle.WORLD_MAP, hero_list = heroes, seed = tables.get("battle").number }
     ZVUtil.BroadcastMsgToCsharp("SLGMainCity:action_attck_building", json.encode(request))
@@ -126,7 +128,7 @@ end
 
 -- Options: `stage` is the map's id, and `team` a list of hero ids in place of the player's team. For other kinds of battle,
 -- `send(hero_list)` sends the start message, and `show_result` stands in for result.show. With `lifts_curtain`, the caller lifts the
--- curtain that hides the way into the battle.
+-- curtain that hides the way into the battle, and stops the town's tune.
 -- `won()` runs at a victory, before the result shows; what it keeps in the outbox goes out with the claim.
 -- Once the town is back, done gets "won", "lost" or "left"; the last also if the server didn't allow the battle, and then its second
 -- argument is false. During a battle, nothing happens.

@@ -55,7 +55,10 @@ end
 local function show_time(text)
     local seconds = math.ceil(json.decode(text).rest_time)
     if seconds == shown_seconds then return end
-    if not shown_seconds then restart_timer(RELOAD_SECONDS, fade_in) end
+    if not shown_seconds then
+        SoundManager.Stop("bgm_town", FADE_SECONDS)             -- the battle's own has just begun
+        restart_timer(RELOAD_SECONDS, fade_in)
+    end
     shown_seconds = seconds
     ZVUINew.SetActiveSelf(true, cards.root, "clock")
     ZVUINew.SetTextOneStr(("%d:%02d"):format(seconds // 60, seconds % 60), cards.root, "clock/label")
