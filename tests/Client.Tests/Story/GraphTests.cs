@@ -88,6 +88,17 @@ public sealed class GraphTests : StoryTest
     }
 
     [Fact]
+    public void An_effect_is_heard_beyond_the_end_of_the_music_but_not_of_the_story()
+    {
+        Play("s StartNode > m e; m EventSoundNode { 'Clip': 'Story/sounds/horn', 'EnterEvents': ['go'] }; "
+            + "e SoundEffectNode { 'data': { 'clip': 'Story/sounds/horn' } }");
+        Act("go");
+        Assert.True(Player.audio!.IsPlaying);
+        Player.Skip();
+        StoryStage.AssertNothingIsLeft();
+    }
+
+    [Fact]
     public void A_skip_leads_to_the_graph_that_would_come_next()
     {
         Stage.WriteGraph("next", "s StartNode > scene; scene SLG_EventNode { 'EnterEvents': ['go'] }");

@@ -23,7 +23,7 @@ local LEAST_HALF_WIDTH = 9
 -- The other scenes bring a camera of their own. Below this aspect it must see more, or the figures at the sides are cut.
 local NARROWEST = 1.65
 
--- What is shown before a story stays until its first picture: some frames after its start, or once its film plays.
+-- What is shown before a story, and the town's tune, stay until its first picture: some frames after its start, or once its film plays.
 local FIRST_FRAMES, MOST_FRAMES = 3, 600
 
 local on_complete, on_answer, on_picture
@@ -72,6 +72,7 @@ end
 local function show_picture()
     if on_picture then on_picture() end
     on_picture = nil
+    SoundManager.Stop("bgm_town", 0)
     frames.add(widen_views)
 end
 
@@ -153,7 +154,6 @@ function tale.play(path, done, answered, covered)
     notice.hold_news()
     lend_camera()
     glow.switch(false)                  -- it would bleach the faces, which are large here
-    SoundManager.Stop("bgm_town", 0)
     ZVUtil.BroadcastMsgToCsharp("user:action_play_story_graph", path)
 end
 

@@ -300,7 +300,10 @@ sealed partial class StoryGameMgr : Behaviour
         audio.Play();
     }
 
-    public void StopBGM() => audio?.Stop();
+    /// <summary>Sound effects play on.</summary>
+    public void StopBGM() => audio?.Clip = null;
+
+    public void StopSounds() => audio?.Stop();
 
     public void PlaySoundEffect(SoundClip? clip)
     {

@@ -145,7 +145,7 @@ class StoryGraph : NodeGraph
         _isLeft = true;
         foreach (var node in Nodes.OfType<StoryBaseNode>()) node.StopListening();
         foreach (var node in runningNodeList) node.Reset();
-        StoryGameMgr.Instance?.StopBGM();
+        StoryGameMgr.Instance?.StopSounds();
         ClearUI();
         StoryGameMgr.Instance?.StopVideo(hide: true);
     }
