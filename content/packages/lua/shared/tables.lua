@@ -32,7 +32,7 @@ function tables.trim(name, trim)
     trims[name] = trim
 end
 
--- Takes out the rows of a list for which is_kept returns nothing. For trims.
+-- Leaves only those rows of a list for which is_kept says yes. For trims.
 function tables.keep(list, is_kept)
     for number = #list, 1, -1 do
         if not is_kept(list[number]) then table.remove(list, number) end
