@@ -38,7 +38,8 @@ sealed partial class PlaythroughShow : Behaviour
     static partial Regex HarmlessWarning { get; }
 
     /// <summary>What the client logs when the server misbehaves on request.</summary>
-    [GeneratedRegex(@"^\[(NetSocketProtocol|NET_TRACK|loading)\]|^解密数据包失败|^RecvData error|^The server can't take the command")]
+    [GeneratedRegex(@"^\[(NetSocketProtocol|NET_TRACK|loading)\]|^解密数据包失败|^RecvData error"
+        + "|^The (server can't take the command|connection to the game server)")]
     static partial Regex ServerFault { get; }
 
     static (string Name, Func<IEnumerator> Play)[] Stations =>
