@@ -3,7 +3,7 @@
 set -euo pipefail
 cd "$(dirname "$0")/.."
 command -v wine >/dev/null || { echo "Wine is missing. On Debian, install it with: apt-get install wine" >&2; exit 1; }
-dotnet build src/Launcher -c Release -r win-x64 --self-contained -v quiet --nologo -p:RunAnalyzers=false
+dotnet build src/Launcher -c Release -r win-x64 --self-contained -v quiet --nologo
 [ $# -gt 0 ] || set -- --scene playthrough
 
 # Wine 8 can't map memory twice, as .NET does for the code that it makes. It has no DES cipher either, so the scene formats fails there.
