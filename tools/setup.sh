@@ -25,8 +25,8 @@ install() {
 
 # prepare: sees to what the client needs on any screen.
 prepare() {
-  if ! dotnet --list-sdks 2>/dev/null | grep -q '^10\.'; then
-    echo "The .NET 10 SDK is missing: install it from your system's packages, then run this again." >&2
+  if ! dotnet --list-sdks 2>/dev/null | grep -q '^[1-9][0-9]\.'; then
+    echo "The .NET 10 SDK is missing. Get it from https://dotnet.microsoft.com/download/dotnet/10.0, then run this again." >&2
     exit 1
   fi
   install libgl1 libegl1 libgl1-mesa-dri
