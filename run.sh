@@ -12,7 +12,7 @@ is_new() {
   [ ! -e "$output/built" ] || [ -n "$(find src samples tools content/deployment.json content/resources content/tools/windows ./*.props ./*.txt \
     "$output/Client.dll" "$output/Launcher.dll" \( -name bin -o -name obj \) -prune -o -cnewer "$output/built" \
     \( ! -path 'samples/*' ! -path 'content/resources/*' -o -type d -o -name '*.?tf' -o -path 'content/*.svg' -o -path '*/resources/*.sound.json' \
-    -o -name '*.cs' -o -name '*.csproj' -o -name '*.recipe.json' \) -print -quit)" ]
+    -o -name '*.cs' -o -name '*.csproj' -o -name '*.recipe.json' \) -print)" ]
 }
 if is_new; then
   prepare

@@ -8,7 +8,8 @@ kinds=${*:-drop silent badsum badlen split refuse late=5 late=30 code=3}
 play() {
   local kind=$1 data=out/faults/$1 log=out/faults/$1.log faults=() command
   if [ "$kind" = refuse ]; then faults=(--fault "refuse * 20"); fi        # it is for connections
-  for command in init heart_beat operate_log $(grep -rhoP '(requests\.send\("|outbox\.\w+\("|"SyncCmd": ")\K\w+' content/packages | sort -u); do
+  for command in init heart_beat operate_log \
+    $(grep -rhoE '(requests\.send\("|outbox\.\w+\("|"SyncCmd": ")\w+' content/packages | sed 's/.*"//' | sort -u); do
     faults+=(--fault "${kind/refuse/drop} $command 1")
   done
   rm -rf "$data"
