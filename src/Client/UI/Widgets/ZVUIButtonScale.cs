@@ -19,7 +19,7 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
         set
         {
             field = value;
-            _foundColor = value.OrNull()?.Color;
+            TakeRawColor();
         }
     }
 
@@ -39,8 +39,7 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
         set
         {
             field = value;
-            _restColor = value;
-            _foundColor = target.OrNull()?.Color;
+            TakeRawColor();
         }
     } = Color.White;
 
@@ -62,15 +61,14 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
 
     // The tree's graphics, their colours before the first tint, and those that they get back when the tint ends.
     List<Graphic>? _renders;
-    List<Color>? _rawColors, _restColors;
+    Color[]? _rawColors, _restColors;
 
     /// <summary>What target gets back when the tint ends.</summary>
     Color _restColor;
 
-    /// <summary>The colour that target had when it and rawColor were set. At the next tint, rawColor takes its place.</summary>
-    Color? _foundColor;
-
-    /// <summary>The tint that shows. A graphic of another colour has been given that since.</summary>
+    /// <summary>
+    /// The tint that shows, or the colour that target had when rawColor was set. A graphic of another colour has been given that since.
+    /// </summary>
     Color? _tint;
 
     enum ColorState { Normal, Hover, Pressed }
@@ -102,7 +100,6 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
             if (_renders[i] != null) _renders[i].Color = _rawColors![i];
         }
         _tint = null;
-        _foundColor = null;
     }
 
     protected override void Awake() => SceneObject.GetAbove<IZVUIRecycler>(activeOnly: false)?.AddUIRecycleListener(this, this);
@@ -110,12 +107,15 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     protected override void OnEnable()
     {
         enableGrey = false;
-        if (!_hasInitScale) TakeRestScale();
-        if (!_hasInitScale) _foundColor = target.OrNull()?.Color;
+        if (!_hasInitScale)
+        {
+            TakeRestScale();
+            TakeRawColor();
+        }
         _hasInitScale = true;
         scaleTween.Kill();
         if (_depth > 0) SetDepth(0);
-        EndTint();
+        if (_isPressed || _isHover) EndTint();
     }
 
     /// <summary>The object, which isn't pressed, now has its scale at rest.</summary>
@@ -123,6 +123,14 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     {
         _rawScale = Transform.LocalScale;
         _shownScale = _rawScale;
+    }
+
+    /// <summary>From now on, target gets rawColor back in place of the colour that it has.</summary>
+    void TakeRawColor()
+    {
+        if (target == null) return;
+        _restColor = rawColor;
+        _tint = target.Color;
     }
 
     void SetPressed(bool isPressed)
@@ -157,30 +165,26 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
 
     void ApplyColor(Color color)
     {
-        if (target != null)
-        {
-            if (target.Color == _foundColor) target.Color = rawColor;
-            _foundColor = null;
-            _restColor = WithoutTint(target, _restColor);
-            target.Color = Tinted(_restColor, color);
-        }
+        if (target != null) Tint(target, color, ref _restColor);
         else
         {
             if (_renders is null)
             {
                 _renders = [];
                 SceneObject.GetAllBelow(_renders, activeOnly: false);
-                _rawColors = _renders.ConvertAll(static graphic => graphic.Color);
+                _rawColors = [.. _renders.ConvertAll(static graphic => graphic.Color)];
                 _restColors = [.. _rawColors];
             }
             for (var i = 0; i < _renders.Count; i++)
-            {
-                if (_renders[i] == null) continue;
-                _restColors![i] = WithoutTint(_renders[i], _restColors[i]);
-                _renders[i].Color = Tinted(_restColors[i], color);
-            }
+                if (_renders[i] != null) Tint(_renders[i], color, ref _restColors![i]);
         }
         _tint = color;
+    }
+
+    void Tint(Graphic graphic, Color color, ref Color restColor)
+    {
+        restColor = WithoutTint(graphic, restColor);
+        graphic.Color = Tinted(restColor, color);
     }
 
     void EndTint()
