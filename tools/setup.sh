@@ -36,8 +36,8 @@ prepare() {
 }
 
 # build PROJECT [OPTION...]: builds in Release. Unless it fails, it only tells what is wrong with packages, such as a known vulnerability.
-# The compiler's server lives on, so it mustn't inherit the lock. The projects mostly form a chain, so more than two build processes only add
-# start-up time.
+# The compiler's server lives on, so it mustn't inherit the lock. The projects mostly form a chain, so more than two build processes only
+# add start-up time.
 build() {
   local log
   log=$(dotnet build "$@" -c Release -v quiet --nologo -m:2 2>&1 9<&-) || { echo "$log"; echo "The build of $1 failed." >&2; exit 1; }

@@ -31,11 +31,13 @@ public sealed class DownloadedShaderTests : Drawn
         #endif
         """;
 
-    [Fact]
-    public void Downloaded_shaders_work_on_clients_that_lack_todays_functions()
+    [Theory]
+    [InlineData("")]
+    [InlineData("#define SKINNED\n#define _FOG\n#define HAS_ClipRect\n")]
+    public void Downloaded_shaders_work_on_clients_that_lack_todays_functions(string keywords)
     {
         var pass = typeof(Shader).Assembly.GetType("Engine.Drawing.Shaders.ShaderPass", throwOnError: true)!;
-        pass.GetField("s_common", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, OfEachClient);
+        pass.GetField("s_common", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, keywords + OfEachClient);
         var files = Directory.GetFiles(Path.Combine(Folders.Content, "packages"), "*.shader", SearchOption.AllDirectories);
         Assert.NotEmpty(files);
         // A shader that doesn't compile logs an error, which fails the test.
