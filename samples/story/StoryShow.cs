@@ -51,7 +51,10 @@ sealed partial class StoryShow : PlaceShow
             var order = $"story/red_sails.mp4, music, warning, question, ask, {ReplyTo(answer)}, landing, ground, surface, music, briefing";
             if (run == 1) order += ", build, insist";
             if (!isSkipped)
-                order += ", build, combine hint, combine, upgrade hand, upgrade, fight hand, fight, confetti, raiders near, threat, arrival";
+            {
+                order += ", build, combine hint, combine, upgrade hand, upgrade, fight hand, fight";
+                order += ", confetti, raiders near, threat, arrival";
+            }
             News.Tell(string.Join(", ", _finished));
             Check(string.Join(", ", _finished) == order, "the nodes finished in the order " + order);
             Check(Lua($"return require('shared.tables').get('story').answers['2'] == {answer}") is true, "the server remembers the answer");

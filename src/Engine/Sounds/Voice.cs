@@ -55,7 +55,7 @@ sealed class Voice(SoundData data)
         if (_start.Heard != this) Wanted = 0;
     }
 
-    /// <summary>Lets this new voice share the other's start if the other has just begun the same sound, and returns whether it has.</summary>
+    /// <summary>Lets this new voice share the other's start if that has just begun the same sound. Returns whether it does.</summary>
     public bool SharesStart(Voice other)
     {
         if (other._data != _data || other._start.Heard != other || other._position >= StartFrames) return false;
