@@ -16,7 +16,7 @@ public static class EndSignals
     public static Task<int> Heard => s_heard.Task;
 
     /// <summary>
-    /// Called when the program is asked again, or while nobody heeds the signals. It ends at once after this, and no other code gets to run.
+    /// Called when the program is asked again, or while nobody heeds the signals. It ends at once after this, and no other code runs.
     /// </summary>
     public static event Action? Forced;
 

@@ -211,7 +211,8 @@ public sealed class RoadTests : GameTest
             Assert.True(LeastAllocation(static () => Frame(1.0 / 60)) == 0, $"Every frame allocates in {place}");
             Assert.True(URPBaseCamera.GetInstance()!.GetCamera().PostProcessing == (place != Place.MiniGame),
                 $"Things glow in {place}, or should");          // the story does without, for its large faces
-            Assert.True(All<SoundSource>().Exists(static source => source is { Loop: true, IsPlaying: true }), $"There is no music in {place}");
+            Assert.True(All<SoundSource>().Exists(static source => source is { Loop: true, IsPlaying: true }),
+                $"There is no music in {place}");
             Walk(Road.Home());
             AssertTownIs(town, $"{place}");
         }

@@ -11,7 +11,7 @@ sealed record SoundRecipe
     /// <summary>Beats for each minute. At the default, a beat is a second.</summary>
     public double Tempo { get; init; } = 60;
 
-    /// <summary>A tune always loops, and is levelled by its mean. Everything else is an effect, and is levelled by its loudest part.</summary>
+    /// <summary>A tune always loops, and is levelled by its mean. All else is an effect, and is levelled by its loudest part.</summary>
     public bool Tune { get; init; }
 
     /// <summary>
