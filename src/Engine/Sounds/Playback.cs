@@ -51,6 +51,9 @@ sealed class Playback
         set => _clock.Speed = value;
     }
 
+    /// <summary>In seconds.</summary>
+    public double TimeLeft => Loop ? double.PositiveInfinity : _data.Length - _clock.Time;
+
     /// <summary>Whether the sound goes on without its owner.</summary>
     public bool IsFree => _owner == null;
 

@@ -87,9 +87,10 @@ public sealed class MixerTests : Listening
     }
 
     [Fact]
-    public void A_source_that_is_destroyed_can_let_its_effects_play_out()
+    public void A_source_that_is_destroyed_can_let_short_effects_play_out()
     {
         var source = Play(TestSounds.Steady(1, 0.1f), loop: true);
+        source.PlayOnce(TestSounds.Steady(3, 0.1f));
         source.PlayOnce(TestSounds.Steady(0.5, 0.2f));
         source.PlayOut();
         source.DestroyNow();

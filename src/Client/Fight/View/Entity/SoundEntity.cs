@@ -52,7 +52,7 @@ sealed class SoundEntity : NewEntity
         return Source != null;
     }
 
-    /// <summary>Lets a sound that doesn't loop be heard to its end after this entity was removed.</summary>
+    /// <summary>Lets a sound that ends soon be heard to its end after this entity was removed.</summary>
     public void PlayOut() => Source?.PlayOut();
 
     protected override void InstantiateObject(Resource resource)
