@@ -17,7 +17,8 @@ sealed class Voice(SoundData data)
 
     /// <summary>
     /// Of the voices that share a start, only one is heard: the loudest, and if it is stopped, another. Equal waves add up in full,
-    /// so ten creatures that are hit at once would be ten times as loud as one. A loop is always heard, since it outlasts the others.
+    /// so ten creatures that are hit at once would be ten times as loud as one. A loop is always heard, since it outlasts the others,
+    /// and so is a voice that a pause has parted from them.
     /// </summary>
     sealed class Start
     {
@@ -51,7 +52,7 @@ sealed class Voice(SoundData data)
     {
         Wanted = Sounds ? Volume : 0;
         if (Wanted == 0 || Loop) return;
-        if (_start.Heard is not { Sounds: true }) _start.Heard = this;
+        if (_start.Heard is not { Sounds: true } heard || Math.Abs(heard._position - _position) >= StartFrames) _start.Heard = this;
         if (_start.Heard != this) Wanted = 0;
     }
 

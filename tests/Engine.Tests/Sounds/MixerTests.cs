@@ -87,6 +87,25 @@ public sealed class MixerTests : Listening
     }
 
     [Fact]
+    public void A_paused_sound_is_heard_again_although_another_began_with_it()
+    {
+        var clip = TestSounds.Steady(0.5, 0.4f);
+        var sources = new[] { Play(clip), Play(clip) };
+        Frame(0.1);
+        foreach (var source in sources)
+        {
+            source.Pause();
+            Assert.Equal(source == sources[0] ? 0.4 : 0, Level(), 0.001);
+        }
+        sources[1].Play();
+        Frame();
+        Frame(0.5);
+        Assert.Equal(0, Level());
+        sources[0].Play();
+        Assert.Equal(0.4, Level(), 0.001);
+    }
+
+    [Fact]
     public void A_source_that_is_destroyed_can_let_short_effects_play_out()
     {
         var source = Play(TestSounds.Steady(1, 0.1f), loop: true);
