@@ -47,6 +47,7 @@ local function finish(outcome, has_begun)
     current = nil
     waiting.lift_curtain()
     notice.release_news()
+    SoundManager.PlayBGAsync("bgm_town")
     if finished.done then finished.done(outcome, has_begun) end
 end
 
@@ -71,7 +72,6 @@ local function return_to_town()
     result.forget()
     if not tries_again then waiting.lift_curtain() end
     windows.show_all()
-    SoundManager.PlayBGAsync("bgm_town")
     if outcome ~= "won" then requests.send("battle_end", report(outcome), { quiet = true }) end
     -- The client tears the battle down after this message.
     frames.next(tries_again and start_again or function() finish(outcome, true) end)
