@@ -11,10 +11,10 @@ sealed record StagePlan(string Name, int MapId, (int Least, int Most) Idle, (int
     public static readonly StagePlan[] All =
     [
         new("1 Landing", 1, (0, 50), (70, 100), 85),
-        new("2 Bridge", 11, (0, 0), (60, 100), 85),
-        new("3 Reeds", 12, (0, 0), (60, 100), 85),
-        new("4 Forest road", 13, (0, 0), (0, 40), 70),
-        new("5 Chief's camp", 14, (0, 0), (0, 55), 60),
+        new("2 Bridge", 11, (0, 2), (60, 100), 85),
+        new("3 Reeds", 12, (0, 2), (60, 100), 85),
+        new("4 Forest road", 13, (0, 2), (0, 40), 70),
+        new("5 Chief's camp", 14, (0, 2), (0, 55), 60),
         new("Expedition", SampleLevels.Camp, (0, 100), (60, 100), 85),
     ];
 

@@ -14,14 +14,14 @@ namespace Samples;
 /// </summary>
 sealed class StagesShow : BattleShow
 {
-    const int FullCount = 100, FramesPerPicture = 8;
+    const int FramesPerPicture = 8;
 
     FreePicture[] _pictures = [];
 
     /// <summary>How many battles are played of each kind; the variable STAGE_SEEDS asks for another number.</summary>
     public static int Seeds { get; set; } = int.TryParse(Environment.GetEnvironmentVariable("STAGE_SEEDS"), out var seeds)
         ? seeds
-        : FullCount;
+        : 100;
 
     [Setting] public Text Title { get; set; } = null!;
 
@@ -59,8 +59,7 @@ sealed class StagesShow : BattleShow
             }
         }
 
-        // Few battles leave much to chance, so one of them may go either way.
-        string[] faults = [.. tallies.SelectMany(tally => tally.Faults(Seeds, slack: Seeds < FullCount ? 1 : 0))];
+        string[] faults = [.. tallies.SelectMany(static tally => tally.Faults(Seeds))];
         var idle = tallies[(int)PlayStyle.Idle];
         var automatic = tallies[(int)PlayStyle.Automatic];
         var byHand = $"{tallies[(int)PlayStyle.Simple].Wins,8}{tallies[(int)PlayStyle.Person].Wins,8}";
