@@ -180,6 +180,14 @@ public sealed class MishapTests : GameTest
         _server.AddFault("drop mail_list 1");
         Sight.Ask("require('shared.requests').send('mail_list', {})");
         Walk(UntilTold());
+
+        // The upgrade never reaches the server, but the tables change all the same.
+        _server.AddFault("drop building_collect 1");
+        Sight.Ask("(function(send) send('building_collect', { id = 'sawmill' }) "
+            + "send('building_upgrade', { id = 'hall' }, { done = function() has_begun = true end }) "
+            + "end)(require('shared.requests').send)");
+        Walk(Steps.Pause(3));
+        Assert.Null(Sight.Ask("has_begun"));
     }
 
     [Fact]

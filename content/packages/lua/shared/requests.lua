@@ -30,23 +30,7 @@ requests.FAILED = 2                         -- the code of a server that has a m
 local is_stopped = false
 local is_behind             -- an answer was lost
 local is_refreshing
-local doubts = {}           -- a function for each command whose answer was lost, to be called when the new tables have come
-
-local function refresh()
-    if is_refreshing then return end
-    is_behind = false
-    is_refreshing = true
-    BinDatabase.m_sync_precise_time_cost = math.maxinteger         -- or the time would count only if it came quicker than ever before
-    NetSocketProtocol.HeartBeatStart()
-    local function finish() is_refreshing = false end
-    local function settle()
-        finish()
-        local settled = doubts
-        doubts = {}
-        for _, tell in ipairs(settled) do tell() end
-    end
-    requests.send("login_get", { list = tables.names() }, { quiet = true, done = settle, failed = finish })
-end
+local doubts = {}           -- the commands whose answers were lost, until the new tables tell: { options, changes }
 
 function requests.is_refusal(code)
     return code >= FIRST_REFUSAL and code <= LAST_REFUSAL
@@ -69,17 +53,34 @@ local function block(options, is_blocked)
     ZVUINew.SetPanelAlpha(is_blocked and WAITING_ALPHA or 1, button)
 end
 
--- Calls one of the two functions once it is clear whether the server has carried out a command whose answer was lost.
-local function await_tables(done, lost)
-    local before = tables.changes()
-    local is_open = true
-    local function settle()
-        if is_stopped or not is_open then return end
-        is_open = false
-        if tables.changes() == before then lost() else done() end
+-- After several lost answers nobody knows which of the commands have changed the tables. So none counts as done, and the player sees in the
+-- tables what has come of them.
+local function settle()
+    if is_stopped then return end
+    local settled = doubts
+    doubts = {}
+    for _, doubt in ipairs(settled) do
+        block(doubt.options, false)
+        if tables.changes() == doubt.changes then
+            notice.show(texts.get(NO_CONNECTION))
+        elseif #settled == 1 and doubt.options.done then
+            failure.action(doubt.options.done)()
+        end
     end
-    table.insert(doubts, settle)
-    frames.after(DOUBT_SECONDS, settle)
+end
+
+local function refresh()
+    if is_refreshing then return end
+    is_behind = false
+    is_refreshing = true
+    BinDatabase.m_sync_precise_time_cost = math.maxinteger         -- or the time would count only if it came quicker than ever before
+    NetSocketProtocol.HeartBeatStart()
+    local function finish() is_refreshing = false end
+    local function go_on()
+        finish()
+        settle()
+    end
+    requests.send("login_get", { list = tables.names() }, { quiet = true, done = go_on, failed = finish })
 end
 
 -- Options: `button` takes no clicks until the answer, `done` runs after a success, and `failed(code)` after a failure, which is also shown
@@ -89,12 +90,11 @@ function requests.send(command, param, options)
     options = options or {}
     local request = NetReq(command, options.service or PackageType.CLIENT__COMMAND_REQ, 0)
     request:AddJsonParam(json.encode(param))
-    local function succeed()
+    request.m_suc_callback = function()
         if is_stopped then return end
         block(options, false)
         if options.done then failure.action(options.done)() end
     end
-    request.m_suc_callback = succeed
     -- A callback that used the variable `request` would keep the request and its answer in memory for good, so this one takes its argument.
     request.m_fail_callback = function(failed)
         if is_stopped then return end
@@ -102,9 +102,10 @@ function requests.send(command, param, options)
         is_behind = is_behind or is_lost
         -- Whoever has a `failed` can't go on without the answer itself.
         if is_lost and failed.m_send_time > 0 and not (options.quiet or options.failed or options.service) then
-            return await_tables(succeed, function()
-                block(options, false)
-                notice.show(texts.get(NO_CONNECTION))
+            local open = doubts
+            table.insert(open, { options = options, changes = tables.changes() })
+            return frames.after(DOUBT_SECONDS, function()
+                if doubts == open then settle() end
             end)
         end
         block(options, false)
