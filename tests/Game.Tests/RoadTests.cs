@@ -168,6 +168,7 @@ public sealed class RoadTests : GameTest
             { "id": {{id}}, "role": 1, "level": 3, "skills": 100 },
             """);
         Change("team", "\"heroes\": [", "\"heroes\": [" + string.Concat(heroes));
+        Change("team", "[1, 2, 3, 4, 5]", "[5, 1, 2, 3, 4]");
         Change("player_info", "250", "123456789");
         Change("city_rules", "\"wood\": 300, \"stone\": 120", "\"wood\": 140000, \"stone\": 25000");
         Allow("cannot load sprite: hero_");
@@ -179,9 +180,10 @@ public sealed class RoadTests : GameTest
         AssertWhole("123,456,789", "140,000", "25,000");
 
         Walk(Road.Go(Place.Heroes));
-        WalkAll(Steps.Drag(Sight.PointOf(Sight.Part("Heroes", "frame/list")!), new(0, 300)),
-            Steps.Press("Heroes", "frame/list/content/[5]btn_hero"));
-        Assert.Equal("Marrow", Sight.Label("Heroes", "frame/details/name"));
+        Assert.True(Sight.CanPress(Sight.Part("Heroes", "frame/list/content/[5]btn_hero")), "The leader, who is last, can't be seen");
+        WalkAll(Steps.Drag(Sight.PointOf(Sight.Part("Heroes", "frame/list")!), new(0, -300)),
+            Steps.Press("Heroes", "frame/list/content/[6]btn_hero"));
+        Assert.Equal("Bartholomew", Sight.Label("Heroes", "frame/details/name"));
         AssertWhole("Bartholomew");
 
         static void AssertWhole(params string[] expected)

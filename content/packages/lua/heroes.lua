@@ -31,7 +31,8 @@ local function showcase()
     return ZorvGame.HeroPhotoMgr.Instance
 end
 
--- If there are more rows than the window holds, they shrink, and from a certain number on they scroll.
+-- If there are more rows than the window holds, they shrink, and from a certain number on they scroll. Then the list begins where the
+-- chosen hero can be seen.
 local function add_rows()
     for _, row in pairs(rows) do ZVUINew.DestroySelf(row) end
     rows = {}
@@ -54,6 +55,9 @@ local function add_rows()
         row.Name = ZVUINew.SetParams("btn_hero", { hero.id })
         row.AnchoredPosition = Vector2(left, top - (number - 0.5) * ROW_PITCH * scale)
         row.LocalScale = Vector3(scale, scale, 1)
+        if scrolls and hero.id == chosen then
+            parent.AnchoredPosition = Vector2(0, math.max(0, number * ROW_PITCH * scale - LIST_HEIGHT))
+        end
         ZVUINew.SetActiveSelf(true, row)
         ZVUINew.SetImg("hero_" .. hero.id, row, "portrait")
         rows[hero.id] = row
@@ -132,13 +136,14 @@ local function follow_owned()
 end
 
 function heroes.open()
+    chosen = team.heroes()[1]
     add_rows()
     waiting.start_dots(heroes.root:Find("frame/stage/waiting"))
     showcase():SetRawImage(ZVUINew.GetComponent("RawImage", heroes.root, "frame/stage/picture"))
     ZVUINew.GetComponent("ZVUIEvent", heroes.root, "frame/stage").onDrag = function(_, way)
         showcase():RotatePhoto(-way.X * TURNS_PER_SCREEN / ZVUtil.GetScreenSafeArea().Width)
     end
-    choose(team.heroes()[1])
+    choose(chosen)
 end
 
 function heroes.close()
