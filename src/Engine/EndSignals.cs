@@ -8,6 +8,10 @@ namespace Engine;
 /// </summary>
 public static class EndSignals
 {
+    /// <summary>The exit code after Ctrl+C: 128 and the signal's number.</summary>
+    const int Interrupted = 130;
+
+    static readonly TimeSpan s_patience = TimeSpan.FromSeconds(1);
     static readonly TaskCompletionSource<int> s_heard = new(TaskCreationOptions.RunContinuationsAsynchronously);
     static PosixSignalRegistration[] s_registrations = [];
     static volatile bool s_isUnheeded;
@@ -23,13 +27,30 @@ public static class EndSignals
     /// <summary>From now on, the program ends in order. Whoever calls this watches Heard.</summary>
     public static void Listen()
     {
-        if (s_registrations is [])
-            s_registrations = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }
-                .Select(static signal => PosixSignalRegistration.Create(signal, Hear))];
+        if (s_registrations is not []) return;
+        s_registrations = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }
+            .Select(static signal => PosixSignalRegistration.Create(signal, Hear))];
+        if (!OperatingSystem.IsWindows()) AppDomain.CurrentDomain.ProcessExit += static (_, _) => EndByInterrupt();
     }
 
     /// <summary>Call it before something that only the user can end, such as a message box of the system.</summary>
     public static void StopHeeding() => s_isUnheeded = true;
+
+    /// <summary>
+    /// Sends the signal of Ctrl+C once more when all is done and Main has returned: a shell ends the script that has started the program
+    /// only if the signal itself ends the program.
+    /// </summary>
+    static void EndByInterrupt()
+    {
+        if (Environment.ExitCode != Interrupted) return;
+        StopHeeding();
+        raise(Interrupted - 128);
+        using var end = new ManualResetEventSlim();
+        end.Wait(s_patience);           // another thread handles the signal
+    }
+
+    [DllImport("libc")]
+    static extern int raise(int signal);
 
     static void Hear(PosixSignalContext signal)
     {
@@ -41,7 +62,7 @@ public static class EndSignals
             Console.SetError(TextWriter.Null);
             Log.Output = TextWriter.Null;
         }
-        var isFirst = s_heard.TrySetResult(128 + signal.Signal switch { PosixSignal.SIGHUP => 1, PosixSignal.SIGINT => 2, _ => 15 });
+        var isFirst = s_heard.TrySetResult(signal.Signal switch { PosixSignal.SIGHUP => 129, PosixSignal.SIGINT => Interrupted, _ => 143 });
         signal.Cancel = !s_isUnheeded && (isFirst || isHangUp);          // a shell may tell more than once that its terminal is closed
         if (!signal.Cancel) Forced?.Invoke();
     }
