@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Engine.Devices;
 using Engine.Frames;
 using Engine.Inputs;
@@ -10,7 +11,7 @@ using static SDL.SDL3;
 namespace Engine.Desktop;
 
 /// <summary>An operating-system window with an OpenGL context, which belongs to the thread that created it.</summary>
-public sealed unsafe class DesktopWindow : IWindow
+public sealed unsafe partial class DesktopWindow : IWindow
 {
     const int MostErrorLines = 12;
 
@@ -197,14 +198,18 @@ public sealed unsafe class DesktopWindow : IWindow
 
     /// <summary>
     /// Shows the system's message box, and waits until it is closed. It needs no window, and does nothing without a screen. Of a long text
-    /// it has the first lines, since the box grows with them and its button would lie outside the screen.
+    /// it has the first lines, and breaks long ones, since the box grows with them until it lies outside the screen.
     /// </summary>
     public static void ShowError(string title, string text)
     {
-        var lines = text.Split('\n');
-        if (lines.Length > MostErrorLines) text = string.Join('\n', lines.Take(MostErrorLines)) + "\n...";
-        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+        var lines = LongLineStart().Replace(text, "$0\n").Split('\n');
+        if (lines.Length > MostErrorLines) lines = [.. lines.Take(MostErrorLines), "..."];
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, string.Join('\n', lines), null);
     }
+
+    /// <summary>As much of a line as fits if there is more of it: up to a space or, in a long path, a hundred characters.</summary>
+    [GeneratedRegex("(?=.{101})(?:.{50,99} |.{100})")]
+    private static partial Regex LongLineStart();
 
     /// <summary>Makes the OpenGL context current on the calling thread, or releases it.</summary>
     public void UseContext(bool use) => Check(SDL_GL_MakeCurrent(_window, use ? _context : null), "use OpenGL");
