@@ -11,8 +11,8 @@ sealed class DataFolder : IDisposable
 {
     const string LogName = "log.txt";
 
-    /// <summary>The id of a built-in text.</summary>
-    const int AlreadyRunning = 10106;
+    /// <summary>The ids of built-in texts.</summary>
+    const int NoAccessText = 10104, AlreadyRunning = 10106;
 
     readonly string _path;
     readonly FolderLock _lock;
@@ -34,22 +34,40 @@ sealed class DataFolder : IDisposable
         }
     }
 
-    /// <summary>Tells the player and returns null if another process holds the folder.</summary>
+    /// <summary>
+    /// Tells the player and returns null if another process holds the folder, or if it can't be made or entered, as when it belongs to
+    /// another user.
+    /// </summary>
     public static DataFolder? TryHold(Options options)
     {
         var path = Folders.DataPath(options.Data);
-        if (FolderLock.TryHold(path) is { } held) return new DataFolder(path, held, options.IsPlayed);
+        var held = FolderLock.TryHold(path);
+        if (held != null && CanEnter(path)) return new DataFolder(path, held, options.IsPlayed);
         // A game that is just starting for the first time has saved no language yet. It will take the system's.
         var language = ConfigUtil.LanguageIn(path)
             ?? LoginModel.GetLangId(options.Language ?? Languages.NameOf(DesktopWindow.SystemLanguage));
-        Player.TellFailure(options, $"{LoginModel.GetErrLabelIn(language, AlreadyRunning)}\n{path}");
+        Player.TellFailure(options, $"{LoginModel.GetErrLabelIn(language, held == null ? AlreadyRunning : NoAccessText)}\n{path}");
+        held?.Dispose();
         return null;
+    }
+
+    static bool CanEnter(string path)
+    {
+        try
+        {
+            Folders.CreateTemporary(path);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return !NoAccess.Caused(error);         // the start tells of anything else
+        }
     }
 
     /// <summary>Deletes everything that earlier runs have left.</summary>
     public void Clear()
     {
-        if (!Directory.Exists(_path) || NoAccess.To(_path)) return;             // the client tells the player
+        if (NoAccess.To(_path)) return;             // the client tells the player
         foreach (var folder in Directory.GetDirectories(_path)) Directory.Delete(folder, recursive: true);
         foreach (var file in Directory.GetFiles(_path))
             if (Path.GetFileName(file) != FolderLock.FileName) File.Delete(file);

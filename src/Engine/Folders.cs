@@ -18,7 +18,7 @@ public static class Folders
     {
         Content = Path.GetFullPath(content ?? FindContent());
         Data = CreateData(data);
-        Temporary = CreatePrivate(Path.Combine(Data, "temporary"));
+        Temporary = CreateTemporary(Data);
     }
 
     /// <summary>The full path of a data folder. Null means "data" beside the content folder.</summary>
@@ -26,6 +26,9 @@ public static class Folders
 
     /// <summary>Creates a data folder and returns its full path.</summary>
     public static string CreateData(string? data) => CreatePrivate(DataPath(data));
+
+    /// <summary>Creates the folder for temporary files in a data folder.</summary>
+    public static string CreateTemporary(string data) => CreatePrivate(Path.Combine(data, "temporary"));
 
     /// <summary>
     /// Creates a folder for account data, which other users of the machine must not read. One that exists keeps its rights, since it may be

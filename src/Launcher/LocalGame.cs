@@ -1,3 +1,4 @@
+using Client.Common.Files;
 using Client.Desktop;
 using DevServer;
 using Engine;
@@ -32,10 +33,11 @@ static class LocalGame
 
         bool Start()
         {
+            var data = Folders.DataPath(options.Data);
             server = server with
             {
                 Collect = server.Collect ?? InData(options, "collected"),
-                SpareCache = Path.Combine(Folders.DataPath(options.Data), "made"),
+                SpareCache = NoAccess.To(data) ? null : Path.Combine(data, "made"),
                 EventPort = options.EventPort,
             };
             running = SampleServer.TryStart(server with { Progress = Tell }, out failure);

@@ -55,6 +55,16 @@ public sealed class OptionsTests
     }
 
     [Fact]
+    public void A_data_folder_that_cant_be_made_is_told_before_anything_else_fails()
+    {
+        const string locked = "/sys";           // also for the system's administrator
+        Assert.SkipUnless(Directory.Exists(locked), "Only Linux has such a folder");
+        var options = new Options([]);
+        options.Parse(["--headless", "--data", locked + "/game"]);
+        Assert.Contains("start with --data", ConsoleErrorsOf(() => Assert.Null(DataFolder.TryHold(options))));
+    }
+
+    [Fact]
     public void The_last_line_says_why_the_program_failed()
     {
         var file = Path.GetTempFileName();
