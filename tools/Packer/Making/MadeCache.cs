@@ -8,9 +8,8 @@ namespace Packer.Making;
 /// Keeps made files between runs. Each job has a record with a CRC, its inputs' stamps and its outputs; the outputs' bytes lie beside
 /// it, named by their digests. Every file appears by a rename, so any number of threads and processes may share the folder.
 /// </summary>
-/// <param name="folder">It may belong to another user.</param>
-/// <param name="spare">Takes what can't be written to the folder; null if nothing does.</param>
-sealed class MadeCache(string folder, string? spare)
+/// <param name="spare">Takes what can't be written to the folder, as when that belongs to another user.</param>
+sealed class MadeCache(string folder, MadeCache? spare = null)
 {
     /// <summary>The build puts a digest of the packer's source files there.</summary>
     static readonly string s_code =
@@ -21,11 +20,11 @@ sealed class MadeCache(string folder, string? spare)
 
     /// <summary>Null when the job never ran, its version or one of its inputs has changed since, or its record is damaged.</summary>
     public List<MadeFile>? Find(string key, string version, string source) =>
-        Find(folder, key, version, source) ?? (spare == null ? null : Find(spare, key, version, source));
+        FindHere(key, version, source) ?? spare?.Find(key, version, source);
 
-    static List<MadeFile>? Find(string folder, string key, string version, string source)
+    List<MadeFile>? FindHere(string key, string version, string source)
     {
-        var record = RecordOf(folder, key);
+        var record = RecordOf(key);
         if (!File.Exists(record)) return null;
         try
         {
@@ -74,17 +73,17 @@ sealed class MadeCache(string folder, string? spare)
         if (job.Outputs.Count == 0) return [];
         try
         {
-            return Keep(folder, key, version, job);
+            return KeepHere(key, version, job);
         }
         catch (Exception error) when (spare != null && NoAccess.Caused(error))
         {
-            return Keep(spare, key, version, job);
+            return spare.Keep(key, version, job);
         }
     }
 
-    static List<MadeFile> Keep(string folder, string key, string version, Job job)
+    List<MadeFile> KeepHere(string key, string version, Job job)
     {
-        string record = RecordOf(folder, key), home = Path.GetDirectoryName(record)!;
+        string record = RecordOf(key), home = Path.GetDirectoryName(record)!;
         Directory.CreateDirectory(home);
         var files = new List<MadeFile>();
         var bytes = new MemoryStream();
@@ -101,26 +100,26 @@ sealed class MadeCache(string folder, string? spare)
         {
             var md5 = MadeFile.Md5Of(content);
             files.Add(new(name, job.Source, $"{record}.{md5}", content.Length, md5) { Inputs = job.Inputs });
-            Put(folder, files[^1].Path, content);
+            Put(files[^1].Path, content);
             writer.Write(name);
             writer.Write(content.Length);
             writer.Write(md5);
         }
-        Put(folder, record, SummedBytes.Wrap(bytes.ToArray()));
+        Put(record, SummedBytes.Wrap(bytes.ToArray()));
         foreach (var old in Directory.GetFiles(home, Path.GetFileName(record) + ".*"))
             if (old != record && !files.Exists(file => file.Path == old) && File.GetLastWriteTimeUtc(old) < DateTime.UtcNow - s_grace)
                 File.Delete(old);
         return files;
     }
 
-    static string RecordOf(string folder, string key)
+    string RecordOf(string key)
     {
         var digest = Stamp.Digest(key);
         return Path.Combine(folder, digest[..1], digest);
     }
 
     /// <summary>WholeFile won't do here: its temporary names are unique only within one process.</summary>
-    static void Put(string folder, string path, byte[] content)
+    void Put(string path, byte[] content)
     {
         var temporary = Path.Combine(folder, Guid.NewGuid().ToString("N") + ".new");
         try

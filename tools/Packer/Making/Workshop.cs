@@ -5,7 +5,7 @@ namespace Packer.Making;
 /// <summary>Runs the makers over files and folders, and skips those whose results are in the cache. Any thread may call.</summary>
 sealed class Workshop(string cacheFolder, Action<string> warn, string? spareCache = null)
 {
-    readonly MadeCache _cache = new(Path.GetFullPath(cacheFolder), spareCache);
+    readonly MadeCache _cache = new(Path.GetFullPath(cacheFolder), spareCache == null ? null : new(spareCache));
     readonly Lock _warning = new();
     int _runs;
 
