@@ -5,6 +5,7 @@ using Client.Resources;
 using Client.Resources.Update;
 using DevServer.Assets;
 using Engine;
+using Engine.Web;
 
 namespace Benchmarks.Loading;
 
@@ -37,7 +38,7 @@ static class UpdateBenchmark
     }, _ =>
     {
         var info = AssetUpdateManager.GetAssetInfo("p", "large.bytes")!;
-        using var client = new HttpClient();
+        using var client = WebRoute.Open(TimeSpan.FromSeconds(100));
         using var pause = new ManualResetEventSlim();
         Ratio.Print("download 100 MB from loopback, against HttpClient copying to a file", () =>
         {
