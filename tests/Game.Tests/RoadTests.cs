@@ -172,12 +172,15 @@ public sealed class RoadTests : GameTest
         Change("player_info", "250", "123456789");
         Change("city_rules", "\"wood\": 300, \"stone\": 120", "\"wood\": 140000, \"stone\": 25000");
         Allow("cannot load sprite: hero_");
-        StartSampleServer();
+        var server = StartSampleServer().Game;
 
         Walk(Road.Start());
         Sight.Ask("require('city.card').show_building('hall')");
         Walk(Steps.Until(static () => Sight.Label("CityCard", "frame/[1]cost/label").Contains("140,000"), "the price shows"));
         AssertWhole("123,456,789", "140,000", "25,000");
+        Change("player_info", "123456789", "123456791");
+        server.TakeEdits();
+        Walk(Steps.Until(static () => Sight.Stock("gold") == 123_456_791, "the counter rolled to the new amount"));
 
         Walk(Road.Go(Place.Heroes));
         Assert.True(Sight.CanPress(Sight.Part("Heroes", "frame/list/content/[5]btn_hero")), "The leader, who is last, can't be seen");

@@ -25,10 +25,11 @@ local function show_resources(player)
     if not top_bar.root then return end
     for _, resource in ipairs(top_bar.RESOURCES) do
         if rolls[resource] then rolls[resource]:Kill() end
+        -- A tween's numbers aren't exact above 16 million, so the last one is replaced.
         if shown[resource] then
             rolls[resource] = ZVUINew.TweenTo(shown[resource], player[resource], ROLL_SECONDS, OUT_QUAD, function(amount)
                 show_amount(resource, amount)
-            end)
+            end, function() show_amount(resource, player[resource]) end)
         else
             show_amount(resource, player[resource])
         end
