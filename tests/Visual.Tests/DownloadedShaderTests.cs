@@ -43,4 +43,14 @@ public sealed class DownloadedShaderTests : Drawn
         // A shader that doesn't compile logs an error, which fails the test.
         foreach (var file in files) Shader.Read(Encoding.UTF8.GetString(ShaderMaker.Make(File.ReadAllText(file))), file).Warm();
     }
+    [Theory]
+    [InlineData("shader Test/Bad\ninclude Surface\ncolour _Color 1", "test.shader:3: the header has no word 'colour'")]
+    [InlineData("shader Test/Bad\ncolor _Tint 1\ninclude Surface", "test.shader:3: '_Tint' is declared twice")]
+    [InlineData("shader Test/Bad\n[blit]\nvoid main() {}\n[pass]\nblend sometimes", "test.shader:5: 'sometimes' isn't one of")]
+    [InlineData("shader Test/Bad\ninclude Picture\n[blit]\nvoid main()\n{\n    color = vec4(missing);\n}", "test.shader:6")]
+    public void A_mistake_in_a_downloaded_shader_has_the_line_that_its_author_sees(string text, string error)
+    {
+        Expect(error);
+        Shader.Read(Encoding.UTF8.GetString(ShaderMaker.Make(text)), "test.shader").Warm();
+    }
 }

@@ -21,12 +21,22 @@ static partial class ShaderMaker
 
     public static byte[] Make(string text)
     {
-        text = text.ReplaceLineEndings("\n");
-        var includes = Include().Matches(text).Select(static line => Included(line.Groups[1].Value));
-        var functions = s_common + string.Concat(includes.Select(static code => $"\n#line 1 2\n{code}"));
-        // The empty line is for a [blit], whose first line the client begins with code of its own.
-        var whole = Stage().Replace(text, line => $"{line}\n\n{functions}\n#line {text.AsSpan(0, line.Index).Count('\n') + 2} 0");
-        return Encoding.UTF8.GetBytes(Include().Replace(whole, static line => HeaderOf(Included(line.Groups[1].Value))));
+        var lines = text.ReplaceLineEndings("\n").Split('\n');
+        var functions = s_common + string.Concat(lines.Select(static line => Include().Match(line)).Where(static include => include.Success)
+            .Select(static include => $"\n#line 1 2\n{Included(include)}"));
+        // #line lets the client tell a mistake's line as its author counts.
+        for (var i = 0; i < lines.Length; i++)
+        {
+            var include = Include().Match(lines[i]);
+            if (include.Success)
+            {
+                var header = HeaderLine().Matches(Included(include)).Select(static line => line.Groups[1].Value);
+                lines[i] = string.Join($"\n//#line {i + 1} 0\n", header);
+            }
+            // The empty line is for a [blit], whose first line the client begins with code of its own.
+            else if (Stage().IsMatch(lines[i])) lines[i] += $"\n\n{functions}\n#line {i + 2} 0";
+        }
+        return Encoding.UTF8.GetBytes(string.Join('\n', lines));
     }
 
     /// <summary>The functions get other names, because the client has already put its own before the shader's code.</summary>
@@ -37,17 +47,15 @@ static partial class ShaderMaker
         return string.Concat(names.Select(static name => $"#define {name} Own{name}\n")) + "#line 1 1\n" + Variable().Replace(code, "");
     }
 
-    static string Included(string name) => Shader.ReadResource(name + ".glsl");
+    static string Included(Match include) => Shader.ReadResource(include.Groups[1].Value + ".glsl");
 
-    static string HeaderOf(string code) => string.Join('\n', HeaderLine().Matches(code).Select(static line => line.Groups[1].Value));
-
-    [GeneratedRegex(@"^[ \t]*include[ \t]+(\w+).*$", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^\s*include\s+(\w+)")]
     private static partial Regex Include();
 
     [GeneratedRegex("^//!(.*)$", RegexOptions.Multiline)]
     private static partial Regex HeaderLine();
 
-    [GeneratedRegex(@"^[ \t]*\[(vertex|fragment|blit)\][ \t]*$", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^\s*\[(vertex|fragment|blit)\]\s*$")]
     private static partial Regex Stage();
 
     [GeneratedRegex(@"^\w+ (\w+)\(", RegexOptions.Multiline)]

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Engine.Drawing.Shaders;
 
@@ -32,8 +33,9 @@ namespace Engine.Drawing.Shaders;
 /// defined in both stages. Further passes begin with a line [pass] and may set blend, depth and cull anew.
 /// A pass with a line "name X" is drawn only when a render feature asks for X. A section [blit] is a whole pass for Blitter:
 /// a fragment stage that reads "uv" and writes "color".
+/// Where other lines were put in, "#line 12 0" tells that the author's line 12 comes next; in a header it stands in a comment.
 /// </summary>
-sealed class ShaderText
+sealed partial class ShaderText
 {
     public sealed record Pass(RenderState State, string? Name)
     {
@@ -76,11 +78,13 @@ sealed class ShaderText
         var lines = text.ReplaceLineEndings("\n").Split('\n');
         var section = "";
         var first = 0;
+        var added = 0;
         for (var i = 0; i <= lines.Length; i++)
         {
             var line = i < lines.Length ? lines[i].Trim() : "[end]";
             try
             {
+                if (NextLine().Match(line) is { Success: true } next) added = i + 2 - Whole(next.Groups[1].Value, int.MaxValue);
                 if (line is "[pass]" or "[vertex]" or "[fragment]" or "[blit]" or "[end]")
                 {
                     shader.EndSection(section, string.Join('\n', lines, first, i - first), first + 1);
@@ -94,7 +98,7 @@ sealed class ShaderText
             }
             catch (FormatException e)
             {
-                throw new FormatException($"{file}:{Math.Min(i + 1, lines.Length)}: {e.Message}");
+                throw new FormatException($"{file}:{Math.Min(i + 1, lines.Length) - added}: {e.Message}");
             }
         }
         return shader;
@@ -203,6 +207,9 @@ sealed class ShaderText
             if (!Properties.TryAdd(id, value)) throw new FormatException($"'{name}' is declared twice, perhaps by an included file");
         }
     }
+
+    [GeneratedRegex(@"^(?://)?#line (\d+) 0$")]
+    private static partial Regex NextLine();
 
     static int Whole(string text, int greatest) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number <= greatest
