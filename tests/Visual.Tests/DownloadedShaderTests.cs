@@ -36,13 +36,22 @@ public sealed class DownloadedShaderTests : Drawn
     [InlineData("#define SKINNED\n#define _FOG\n#define HAS_ClipRect\n")]
     public void Downloaded_shaders_work_on_clients_that_lack_todays_functions(string keywords)
     {
-        var pass = typeof(Shader).Assembly.GetType("Engine.Drawing.Shaders.ShaderPass", throwOnError: true)!;
-        pass.GetField("s_common", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, keywords + OfEachClient);
         var files = Directory.GetFiles(Path.Combine(Folders.Content, "packages"), "*.shader", SearchOption.AllDirectories);
         Assert.NotEmpty(files);
-        // A shader that doesn't compile logs an error, which fails the test.
-        foreach (var file in files) Shader.Read(Encoding.UTF8.GetString(ShaderMaker.Make(File.ReadAllText(file))), file).Warm();
+        var pass = typeof(Shader).Assembly.GetType("Engine.Drawing.Shaders.ShaderPass", throwOnError: true)!;
+        var common = pass.GetField("s_common", BindingFlags.NonPublic | BindingFlags.Static)!;
+        common.SetValue(null, keywords + OfEachClient);
+        try
+        {
+            // A shader that doesn't compile logs an error, which fails the test.
+            foreach (var file in files) Shader.Read(Encoding.UTF8.GetString(ShaderMaker.Make(File.ReadAllText(file))), file).Warm();
+        }
+        finally
+        {
+            common.SetValue(null, null);            // the client reads its own again
+        }
     }
+
     [Theory]
     [InlineData("shader Test/Bad\ninclude Surface\ncolour _Color 1", "test.shader:3: the header has no word 'colour'")]
     [InlineData("shader Test/Bad\ncolor _Tint 1\ninclude Surface", "test.shader:3: '_Tint' is declared twice")]
