@@ -148,6 +148,7 @@ end
 
 function heroes.close()
     rows = {}
+    ZVUINew.SetActiveSelf(false, heroes.root, "frame/stage/waiting")        -- the model goes at once, while the window still fades
     showcase():ResetData()
 end
 
