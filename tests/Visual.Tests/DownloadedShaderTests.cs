@@ -44,7 +44,7 @@ public sealed class DownloadedShaderTests : Drawn
         try
         {
             // A shader that doesn't compile logs an error, which fails the test.
-            foreach (var file in files) Shader.Read(Encoding.UTF8.GetString(ShaderMaker.Make(File.ReadAllText(file))), file).Warm();
+            foreach (var file in files) Compile(File.ReadAllText(file), file);
         }
         finally
         {
@@ -60,6 +60,13 @@ public sealed class DownloadedShaderTests : Drawn
     public void A_mistake_in_a_downloaded_shader_has_the_line_that_its_author_sees(string text, string error)
     {
         Expect(error);
-        Shader.Read(Encoding.UTF8.GetString(ShaderMaker.Make(text)), "test.shader").Warm();
+        Compile(text, "test.shader");
+    }
+
+    static void Compile(string text, string file)
+    {
+        var shader = Shader.Read(Encoding.UTF8.GetString(ShaderMaker.Make(text)), file);
+        shader.Warm();
+        shader.DestroyNow();            // or the next test would find it by its name
     }
 }
