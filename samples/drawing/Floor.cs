@@ -17,8 +17,11 @@ sealed class Floor : Behaviour
     protected override void Awake()
     {
         var count = Tiles * Tiles;
-        _mesh = new Mesh { Name = "floor", Positions = new Vector3[count * 4], Normals = new Vector3[count * 4],
-            Colors = new Color32[count * 4], Triangles = new int[count * 6] };
+        _mesh = new Mesh
+        {
+            Name = "floor", Positions = new Vector3[count * 4], Normals = new Vector3[count * 4],
+            Colors = new Color32[count * 4], Triangles = new int[count * 6]
+        };
         Array.Fill(_mesh.Normals, Vector3.UnitY);
         for (var i = 0; i < count; i++)
         {

@@ -159,11 +159,11 @@ sealed class FightShow : WindowShow
 
     static string Fields(object record) =>
         string.Join(", ", record.GetType().GetFields().Select(field => $"{field.Name} " + field.GetValue(record) switch
-    {
-        int[] numbers => $"[{string.Join(' ', numbers)}]",
-        ICollection list => $"({list.Count})",
-        var value => value ?? "none",
-    }));
+        {
+            int[] numbers => $"[{string.Join(' ', numbers)}]",
+            ICollection list => $"({list.Count})",
+            var value => value ?? "none",
+        }));
 
     protected override void TellLog(LogLine line)
     {

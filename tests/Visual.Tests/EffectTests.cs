@@ -235,10 +235,12 @@ public sealed class EffectTests : Drawn
         var material = Reading("_RefrationTex", "_Unused", "texelFetch(_RefrationTex, at - ivec2(110, 0), 0)");
         Graphics.Pipeline.Features.Add(new CustomRefractionFeature
         {
-            setting =
-                new() { mymat = material, cameraLayerMask = 1,
-                    passEvent = Engine.Drawing.Pipeline.PassEvent.AfterTransparents,
-                    filterSettings = new() { LayerMask = 1 << cube.SceneObject.Layer, PassNames = [""] } },
+            setting = new()
+            {
+                mymat = material, cameraLayerMask = 1,
+                passEvent = Engine.Drawing.Pipeline.PassEvent.AfterTransparents,
+                filterSettings = new() { LayerMask = 1 << cube.SceneObject.Layer, PassNames = [""] },
+            },
         });
     }
 

@@ -24,8 +24,10 @@ public sealed class WindowTests : Drawn
         Push(
             new SDL_Event { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, down = true, x = 20, y = 30 } });
         Push(
-            new SDL_Event {
-                tfinger = new() { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, fingerID = (SDL_FingerID)99, x = 0.5f, y = 0.25f } });
+            new SDL_Event
+            {
+                tfinger = new() { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, fingerID = (SDL_FingerID)99, x = 0.5f, y = 0.25f }
+            });
         Push(new SDL_Event { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_END, down = true } });
         Push(new SDL_Event { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = -1 } });
         Frame();
@@ -42,8 +44,10 @@ public sealed class WindowTests : Drawn
     [Fact]
     public void A_key_counts_by_its_letter_and_by_its_place()
     {
-        var key = new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_Z,
-            scancode = SDL_Scancode.SDL_SCANCODE_W, down = true };          // on a French keyboard
+        var key = new SDL_KeyboardEvent             // on a French keyboard
+        {
+            type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_Z, scancode = SDL_Scancode.SDL_SCANCODE_W, down = true,
+        };
         Push(new SDL_Event { key = key });
         Frame();
         Assert.Equal((true, false), (Input.KeyHeld(Key.Z), Input.KeyHeld(Key.W)));
@@ -123,10 +127,10 @@ public sealed class WindowTests : Drawn
     public void The_players_program_opens_its_window_takes_a_picture_and_ends()
     {
         var file = Path.Combine(Folders.Data, "picture.png");
-        using var program = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Client.Desktop"),
-            ["--data", Path.Combine(Folders.Data, "player"), "--server", "127.0.0.1:1", "--web", "http://127.0.0.1:1", "--size", "400x225",
-                "--screenshot", file, "--after", "0.1"])
-            { RedirectStandardError = true })!;
+        string[] options = ["--data", Path.Combine(Folders.Data, "player"), "--server", "127.0.0.1:1", "--web", "http://127.0.0.1:1",
+            "--size", "400x225", "--screenshot", file, "--after", "0.1"];
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Client.Desktop"), options) { RedirectStandardError = true };
+        using var program = Process.Start(start)!;
         var log = program.StandardError.ReadToEnd();
         program.WaitForExit();
         Assert.True(program.ExitCode == 0, log);

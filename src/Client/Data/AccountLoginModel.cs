@@ -70,9 +70,9 @@ static class AccountLoginModel
     /// <summary>The role id that the server chose for the account, or "" before it has answered.</summary>
     public static string ParseAccountRid() =>
         new JSONObject(Database.GetTable("account_login", need_pop: true).m_data, is_bin: false)["rid"] switch
-    {
-        { IsString: true } rid => rid.str,
-        { IsNumber: true } rid => rid.ToString()!,       // the client sends an id of digits as a number, and a server may echo that
-        _ => "",
-    };
+        {
+            { IsString: true } rid => rid.str,
+            { IsNumber: true } rid => rid.ToString()!,       // the client sends an id of digits as a number, and a server may echo that
+            _ => "",
+        };
 }

@@ -85,8 +85,11 @@ static partial class AssetUpdateManager
         {
             if (GooglePackConfig.Holds("", file.Package, name)
                 && GooglePackConfig.GetAssetInfoAndLocation("", file.Package, name, out var info, out var pack))
-                return file with { OpenInPack = () => new PartialStream(pack.Path, FileMode.Open, FileAccess.Read, FileShare.Read, 4096,
-                    (long)pack.Offset + info.offet, info.size, name) };
+                return file with
+                {
+                    OpenInPack = () => new PartialStream(pack.Path, FileMode.Open, FileAccess.Read, FileShare.Read, 4096,
+                        (long)pack.Offset + info.offet, info.size, name),
+                };
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {

@@ -83,11 +83,13 @@ sealed class Orphans(TableFiles files)
             var row = rows[i];
             rows.RemoveAt(i);
             var followers = rows.Count - i;             // new letters come before the others
-            _taken.Add((_table, () =>
+            _taken.Add((_table, GiveBack));
+
+            void GiveBack()
             {
                 // Another army may have set out since the camp of the first one was gone.
                 if (!row["id"].IsAny() || !HasRow(list, "id", row)) rows.Insert(Math.Max(0, rows.Count - followers), row);
-            }));
+            }
         }
     }
 
@@ -110,9 +112,11 @@ sealed class Orphans(TableFiles files)
     {
         var old = row[name];
         row[name] = value;
-        _taken.Add((_table, () =>
+        _taken.Add((_table, GiveBack));
+
+        void GiveBack()
         {
             if (row[name].IsSameAs(value)) row[name] = old;
-        }));
+        }
     }
 }

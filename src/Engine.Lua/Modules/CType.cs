@@ -23,8 +23,11 @@ sealed class CType
     public int Count { get; private init; }
 
     public CType ArrayOf(int count) =>
-        new() { Name = Item == null ? $"{Name}[{count}]" : Name.Insert(Name.IndexOf('['), $"[{count}]"),
-            Size = checked(Size * count), Alignment = Alignment, Item = this, Count = count };
+        new()
+        {
+            Name = Item == null ? $"{Name}[{count}]" : Name.Insert(Name.IndexOf('['), $"[{count}]"),
+            Size = checked(Size * count), Alignment = Alignment, Item = this, Count = count
+        };
 
     // ---- structures
 

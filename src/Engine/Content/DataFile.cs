@@ -31,8 +31,11 @@ static class DataFile
     {
         var texts = new HashSet<string>();
         var reader = new Utf8JsonReader(bytes.AsSpan(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? 3 : 0),
-            new JsonReaderOptions { CommentHandling = s_options.CommentHandling, AllowTrailingCommas = true,
-                MaxDepth = s_options.MaxDepth });
+            new JsonReaderOptions
+            {
+                CommentHandling = s_options.CommentHandling, AllowTrailingCommas = true,
+                MaxDepth = s_options.MaxDepth
+            });
         try
         {
             while (reader.Read())

@@ -18,12 +18,16 @@ public sealed class WebRoute : IWebProxy
 
     /// <summary>A client for many requests, which takes this way.</summary>
     /// <param name="timeout">For a whole request.</param>
-    public static HttpClient Open(TimeSpan timeout) => new(new SocketsHttpHandler
+    public static HttpClient Open(TimeSpan timeout)
     {
-        Proxy = new WebRoute(),
-        UseCookies = false,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(5),         // so that DNS changes are picked up
-    }) { Timeout = timeout };
+        var handler = new SocketsHttpHandler
+        {
+            Proxy = new WebRoute(),
+            UseCookies = false,
+            PooledConnectionLifetime = TimeSpan.FromMinutes(5),     // so that DNS changes are picked up
+        };
+        return new HttpClient(handler) { Timeout = timeout };
+    }
 
     public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
 

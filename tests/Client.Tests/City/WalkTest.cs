@@ -52,8 +52,11 @@ public abstract class WalkTest : Headless
             Send("init_grid_basic_info", null, new
             {
                 size = Side, unknown = "is ignored",
-                grid_id_2_coord_list = cells.Select(c => new { grid_id = c.Id, x = c.X, y = c.Y, can_walk = CanWalk(c),
-                    position = new { x = c.X / 2f + 0.25f, z = c.Y / 2f + 0.25f } }),
+                grid_id_2_coord_list = cells.Select(c => new
+                {
+                    grid_id = c.Id, x = c.X, y = c.Y, can_walk = CanWalk(c),
+                    position = new { x = c.X / 2f + 0.25f, z = c.Y / 2f + 0.25f }
+                }),
             });
     }
 

@@ -9,10 +9,12 @@ static class StartupHook
 {
     public const string Secret = "hunter2";
 
-    public static void Initialize() => new Thread(static () =>
+    public static void Initialize() => new Thread(Fail) { IsBackground = true }.Start();
+
+    static void Fail()
     {
         SpinWait.SpinUntil(static () => Clock.Frame > 0);
         Log.Output = Console.Error;         // loading this assembly has redirected the log
         throw new InvalidOperationException("The worker lost token=" + Secret);
-    }) { IsBackground = true }.Start();
+    }
 }

@@ -18,8 +18,11 @@ public class FrameTests
     static byte[] Bytes(string hex) => Convert.FromHexString(string.Concat(hex.Where(char.IsAsciiHexDigit)));
 
     static ClientResponse Answer(string table, byte[] data) =>
-        new() { service_type = 2004, seq = 1002, uid = 7, packet_seq = 7,
-            table_dom_data = { new TableDomData { table_name = table, dom_data = data } } };
+        new()
+        {
+            service_type = 2004, seq = 1002, uid = 7, packet_seq = 7,
+            table_dom_data = { new TableDomData { table_name = table, dom_data = data } }
+        };
 
     [Fact]
     public void A_request_becomes_the_bytes_that_servers_expect()

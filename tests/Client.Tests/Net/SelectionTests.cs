@@ -69,11 +69,14 @@ public sealed class SelectionTests : ServerTest
         Assert.Equal("a bb ccc", Ranking);
     }
 
-    static void StoreRanking() => NetSelectionMgr.SaveResultToFile(new() { result_list =
-    [
-        new() { m_net_name = "bb", m_domain = "127.0.0.2", m_port = 1, m_socket_connect_time = 9, m_socket_send_time = 9 },
-        new() { m_net_name = "a", m_domain = "127.0.0.1", m_port = 1, m_socket_connect_time = 1, m_socket_send_time = 1 },
-    ] });
+    static void StoreRanking() => NetSelectionMgr.SaveResultToFile(new()
+    {
+        result_list =
+        [
+            new() { m_net_name = "bb", m_domain = "127.0.0.2", m_port = 1, m_socket_connect_time = 9, m_socket_send_time = 9 },
+            new() { m_net_name = "a", m_domain = "127.0.0.1", m_port = 1, m_socket_connect_time = 1, m_socket_send_time = 1 },
+        ],
+    });
 
     [Theory]
     [InlineData("127.0.0.1", "a bb")]

@@ -44,7 +44,7 @@ public sealed class DownloadTests : UpdateTest
             // The stall window runs on the wall clock, so the test moves its beginning back.
             if (kind == "stall"
                 && AssetDownloadManager.m_downloading_list is [{ m_asset_info.m_retry_times: <= 4, m_loaded_size: > 0 } download])
-                    download.m_last_begin_time -= 7;
+                download.m_last_begin_time -= 7;
             return Ask("p", "later.txt");
         });
         Assert.Equal(s_text, Read("p", "later.txt"));

@@ -80,9 +80,9 @@ static class BundleRules
             .ToHashSet();
         if (known.Count == 0) return [];            // content without any atlas leaves them to others
         return from bundle in bundles
-            from use in bundle.Contents.AtlasUses
-            where !known.Contains(AtlasKey(use.Atlas, use.Sprite))
-            select $"{bundle.Source}: {use.Place}: the atlas \"{use.Atlas}\" has no sprite \"{use.Sprite}\"";
+               from use in bundle.Contents.AtlasUses
+               where !known.Contains(AtlasKey(use.Atlas, use.Sprite))
+               select $"{bundle.Source}: {use.Place}: the atlas \"{use.Atlas}\" has no sprite \"{use.Sprite}\"";
     }
 
     /// <summary>The client finds an atlas without regard to case, but not its sprites.</summary>

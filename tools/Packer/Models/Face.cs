@@ -34,7 +34,8 @@ sealed record Face(Corner[] Corners, int Band = 0, int Side = 0)
         var forNormals = Matrix4x4.Transpose(inverse);
         var placed = With(c => c with
         {
-            Position = Vector3.Transform(c.Position, place), Normal = Vector3.Normalize(Vector3.TransformNormal(c.Normal, forNormals))
+            Position = Vector3.Transform(c.Position, place),
+            Normal = Vector3.Normalize(Vector3.TransformNormal(c.Normal, forNormals))
         });
         return place.GetDeterminant() < 0 ? placed.Reversed() : placed;
     }

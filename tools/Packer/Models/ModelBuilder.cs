@@ -135,7 +135,8 @@ sealed class ModelBuilder
                 if (shape.Mirror)
                     AddShape(shape, file, scope with
                     {
-                        Place = place * Matrix4x4.CreateScale(-1, 1, 1) * outer.Place, IsMirrored = !scope.IsMirrored
+                        Place = place * Matrix4x4.CreateScale(-1, 1, 1) * outer.Place,
+                        IsMirrored = !scope.IsMirrored
                     }, rod?.Length());
             }
         }

@@ -109,8 +109,11 @@ partial class NetSelectionMgr
                 socket.Shutdown(SocketShutdown.Both);
                 await Task.Delay(Pause).ConfigureAwait(false);
             }
-            return candidate with { m_socket_connect_time = (float)connecting.TotalMilliseconds,
-                m_socket_send_time = (float)answering.TotalMilliseconds };
+            return candidate with
+            {
+                m_socket_connect_time = (float)connecting.TotalMilliseconds,
+                m_socket_send_time = (float)answering.TotalMilliseconds
+            };
         }
         catch (Exception error) when (error is SocketException or OperationCanceledException or ArgumentOutOfRangeException)
         {

@@ -110,9 +110,10 @@ static partial class NetSelectionMgr
         var offered = new NetSelectionResultObj();
         foreach (var name in names)
             if (m_config.net_group_dic.TryGetValue(name, out var info))
-                offered.result_list.Add(
-                    new NetSelectionResult { m_net_name = name, m_domain = info.domain, m_port = int.Parse(info.port,
-                        CultureInfo.InvariantCulture) });
+                offered.result_list.Add(new NetSelectionResult
+                {
+                    m_net_name = name, m_domain = info.domain, m_port = int.Parse(info.port, CultureInfo.InvariantCulture),
+                });
         return offered;
     }
 

@@ -114,11 +114,11 @@ sealed partial class ResMgr
         static ObjectPoolPro Pool(string name, string package, int capacity, int rate = 1, bool evicts = true,
             ObjectPoolPro.CheckFunc? rule = null, ObjectPoolPro.HandFunc? release = null, bool keepsUsers = false) =>
                 new(name, package, capacity, evicts, rate)
-        {
-            check_can_remove = rule ?? ObjectPoolPro.DefaultCheckRemove,
-            remove_func = release ?? ObjectPoolPro.DefaultRemoveTrans,
-            KeepsLivingUsers = keepsUsers,
-        };
+                {
+                    check_can_remove = rule ?? ObjectPoolPro.DefaultCheckRemove,
+                    remove_func = release ?? ObjectPoolPro.DefaultRemoveTrans,
+                    KeepsLivingUsers = keepsUsers,
+                };
     }
 
     public static void UnInit()

@@ -80,8 +80,9 @@ static class StatAdjust
     public static void TrackRevenueToken(string token, double amount, string currency, string certificate, string productID) =>
         WhenEnabled(() =>
     {
-        Service.Track(new AttributionEvent(token, [new("productID", productID), new("transactionID", certificate),
-            new("zorv_uid", UserId)]) { Revenue = (amount, currency, certificate) });
+        List<KeyValuePair<string, string>> parameters =
+            [new("productID", productID), new("transactionID", certificate), new("zorv_uid", UserId)];
+        Service.Track(new AttributionEvent(token, parameters) { Revenue = (amount, currency, certificate) });
         LogUtil.OperateLog($"{Trace}iap:{Text(amount)}");
     });
 

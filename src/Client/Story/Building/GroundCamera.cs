@@ -30,7 +30,8 @@ static class GroundCamera
         var ground = place + sight;
         camera.Position = ground with
         {
-            X = MathF.Min(MathF.Max(ground.X, least.X), most.X), Z = MathF.Min(MathF.Max(ground.Z, least.Y), most.Y)
+            X = MathF.Min(MathF.Max(ground.X, least.X), most.X),
+            Z = MathF.Min(MathF.Max(ground.Z, least.Y), most.Y)
         } - sight;
     }
 

@@ -25,8 +25,11 @@ abstract class TileMesh : Behaviour
     {
         Vector3[] corners = Corners, tile = [Vector3.Zero, .. corners];
         _mesh?.DestroyNow();
-        _mesh = new Mesh { Name = MeshName, IsDynamic = true,
-            Positions = [.. centres.SelectMany(centre => tile.Select(offset => centre + offset))] };
+        _mesh = new Mesh
+        {
+            Name = MeshName, IsDynamic = true,
+            Positions = [.. centres.SelectMany(centre => tile.Select(offset => centre + offset))]
+        };
         _tileVertices = tile.Length;
         _mesh.Colors = new Color32[_mesh.Positions.Length];
         _mesh.Uv = [.. _mesh.Positions.Select((_, i) => new Vector2(i % tile.Length == 0 ? 0 : 1, 0))];

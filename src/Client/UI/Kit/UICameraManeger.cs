@@ -74,9 +74,11 @@ sealed class UICameraManeger
     {
         if (!is_window) return GetScrollCamera(trans);
         if (m_used_camera_dic.TryGetValue(trans, out var record)) return record;
-        record = new() { m_uiwindow = trans, m_use_tran = trans, m_is_static_depth = depth != 0, m_camera_depth = depth != 0
-            ? depth
-            : ReAllocationLayerDepth() };
+        record = new()
+        {
+            m_uiwindow = trans, m_use_tran = trans, m_is_static_depth = depth != 0,
+            m_camera_depth = depth != 0 ? depth : ReAllocationLayerDepth(),
+        };
         m_used_camera_dic[trans] = record;
         record.m_layer = GetLayer();
         record.m_camera = m_ui_camera_pool.AddItem();

@@ -7,8 +7,11 @@ public class TimelineClip
 {
     public float Start { get; set => field = value >= 0 ? value : throw new FormatException("can't be negative"); }
 
-    public float Length { get => field > 0 ? field : NaturalLength; set =>
-        field = value >= 0 ? value : throw new FormatException("can't be negative"); }
+    public float Length
+    {
+        get => field > 0 ? field : NaturalLength;
+        set => field = value >= 0 ? value : throw new FormatException("can't be negative");
+    }
 
     public float End => Start + Length;
 

@@ -26,7 +26,8 @@ public class NoGpu : IGpu
     public void Read(int target, in PixelArea area, PixelFormat format, Span<byte> pixels) => pixels.Clear();
     public int CreateGeometry() => ++_last;
     public void WriteGeometry(int geometry, ReadOnlySpan<VertexPart> layout, ReadOnlySpan<byte> vertices, ReadOnlySpan<int> indices,
-        bool changesOften) { }
+        bool changesOften)
+    { }
     public void WriteVertices(int geometry, int offset, ReadOnlySpan<byte> vertices) { }
     public void DeleteGeometry(int geometry) { }
 

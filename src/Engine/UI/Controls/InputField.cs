@@ -430,7 +430,9 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         {
             var settings = Label.GetSettings(Label.RectTransform.Rect.Size) with
             {
-                OutOfBounds = true, BestFit = false, HorizontalOverflow = !MultiLine
+                OutOfBounds = true,
+                BestFit = false,
+                HorizontalOverflow = !MultiLine
             };
             _whole.Generate(laidOut, settings);
             _visible.Follow(_whole, settings.Extents, ToLaidOut(SelectionEnd + Composition.Length), laidOut.Length, MultiLine);

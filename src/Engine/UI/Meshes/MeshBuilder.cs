@@ -24,7 +24,10 @@ public sealed class MeshBuilder
             ref readonly var vertex = ref Vertices[index];
             return (_whole?[index] ?? UIVertex.Default) with
             {
-                Position = vertex.Position, Color = vertex.Color, Uv0 = vertex.Uv, Uv1 = vertex.Uv1
+                Position = vertex.Position,
+                Color = vertex.Color,
+                Uv0 = vertex.Uv,
+                Uv1 = vertex.Uv1
             };
         }
     }

@@ -94,12 +94,12 @@ abstract class SpatialSearch<TPathNode, TUserContext> where TPathNode : IPathNod
 
     public double NeighborDistance(PathNode inStart, PathNode inEnd) =>
         (Math.Abs(inStart.X - inEnd.X) + Math.Abs(inStart.Y - inEnd.Y)) switch
-    {
-        0 => 0,
-        1 => 1,
-        2 => Round(Math.Sqrt(2)),
-        _ => throw new ArgumentException($"{inStart.Cell} and {inEnd.Cell} aren't neighbours"),
-    };
+        {
+            0 => 0,
+            1 => 1,
+            2 => Round(Math.Sqrt(2)),
+            _ => throw new ArgumentException($"{inStart.Cell} and {inEnd.Cell} aren't neighbours"),
+        };
 
     /// <summary>The cross product of two steps: positive if b turns left from a.</summary>
     public static long CrossMagnitude(GridCell a, GridCell b) => (long)a.x * b.y - (long)b.x * a.y;

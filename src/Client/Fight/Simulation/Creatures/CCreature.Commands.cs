@@ -120,8 +120,11 @@ abstract partial class CCreature
     protected virtual void InitNextActionTime() { }
 
     void SendSkill(int skillId, Vector2d pos, Vector2d dir, EThingType targetType, long targetId) =>
-        Send(new FspPlayerSkill { m_skillId = skillId, m_targetType = targetType, m_targetId = targetId,
-            m_targetPos = pos, m_dirPos = dir });
+        Send(new FspPlayerSkill
+        {
+            m_skillId = skillId, m_targetType = targetType, m_targetId = targetId,
+            m_targetPos = pos, m_dirPos = dir
+        });
 
     void Send(CreatureMessage message)
     {

@@ -181,8 +181,8 @@ sealed partial class CViewCreature
         if (cmd.monsterType != eMonsterType.MONSTER_TYPE_NONE)
             m_deadEffectHid = CEffectMgr.Instance.Create(DeathEffect, GetPos(), GetDir());
         if (cmd.monsterType == eMonsterType.CanDestroyedPoliceCar) model.SetColor(Color.Black);
-        if (cmd is { realCampId: CCreature.EnemySide, monsterType: not (eMonsterType.CanDestroyedPoliceCar or eMonsterType.OilDrum),
-            coinFlyTargetEntId: not 0 })
+        if (cmd is { realCampId: CCreature.EnemySide, coinFlyTargetEntId: not 0 }
+            && cmd.monsterType is not (eMonsterType.CanDestroyedPoliceCar or eMonsterType.OilDrum))
             CViewObjectMgr.Instance.Create<CViewDropCoins>().Init(this, EntityMgr.Instance.GetEnity(cmd.coinFlyTargetEntId));
         model.m_dead = true;
     }

@@ -202,12 +202,12 @@ class BoneEntity : NewEntity
     {
         foreach (var actions in curAnimatorActionInfos)
             foreach (var action in actions)
-        {
-            action.step = PlayAnimStep.Finish;
-            action.endEvent = null;
-            action.Ended = null;
-            action.preIsInstranstion = false;
-        }
+            {
+                action.step = PlayAnimStep.Finish;
+                action.endEvent = null;
+                action.Ended = null;
+                action.preIsInstranstion = false;
+            }
     }
 
     void _UpdateAnima(Animator animator)

@@ -60,12 +60,12 @@ sealed class XmlInput : XmlBase
 
     static ContentType ParseContentType(string inputType, string validation) =>
         (inputType == "pw" ? ContentType.Password : ContentType.Standard) | validation switch
-    {
-        "float" => ContentType.Decimal,
-        "int" => ContentType.Integer,
-        "both" => ContentType.Alphanumeric,
-        _ => ContentType.Standard,
-    };
+        {
+            "float" => ContentType.Decimal,
+            "int" => ContentType.Integer,
+            "both" => ContentType.Alphanumeric,
+            _ => ContentType.Standard,
+        };
 
     void SetupInput(InputField input)
     {

@@ -29,7 +29,8 @@ sealed partial class ZVUIListView : ZVUIScrollView, ZVUIEditorInterface, IZVUIRe
     public RectVector padding { get; set; }
 
     /// <summary>The padding as templates write it: left, right, top, bottom.</summary>
-    [Setting] Vector4 m_padding
+    [Setting]
+    Vector4 m_padding
     {
         get => new(padding.left, padding.right, padding.top, padding.bottom);
         set => padding = new(value.X, value.Y, value.Z, value.W);
