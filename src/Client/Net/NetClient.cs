@@ -56,6 +56,7 @@ sealed class NetClient
     public bool Connect(int id, string? host, int port) => Get(id)?.Connect(host, port) == true;
     public bool IsConnected(int id) => Get(id)?.IsConnected() == true;
     public bool IsConnecting(int id) => Get(id) is TCPConnection connection && connection.IsConnecting();
+    public bool NeedsNetwork(int id) => Get(id) is not TCPConnection { NeedsNetwork: false };
     public bool Send(int id, NetPacket? packet) => Get(id)?.Send(packet) == true;
     public NetPacket? NewPacket(int id) => Get(id)?.NewPacket();
     public int GetPort(int id) => Get(id)?.Port ?? 0;

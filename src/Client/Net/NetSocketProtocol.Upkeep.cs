@@ -65,7 +65,7 @@ partial class NetSocketProtocol
         NetTrack.Report("all", "[NET_TRACK]: Call DisconnectAll() without reconnect");
     }
 
-    /// <summary>Fails all requests and connects as soon as there is a network.</summary>
+    /// <summary>Fails all requests and connects as soon as there is a network, which a server on this computer doesn't need.</summary>
     public static void Reconnect() => Reconnect(TakeAll());
 
     static void Reconnect(List<NetReq> requests)
@@ -73,8 +73,8 @@ partial class NetSocketProtocol
         m_netClient.DisconnectAll();
         FailAll(requests, Debuger.LogError);
         var begin = Clock.RealTime;
-        m_netClient.WaitUntil(0.2, () => Network.Reachability != Reachability.None || Clock.RealTime - begin >= cAutoReconnectInterval,
-            ConnectAgain, "main");
+        m_netClient.WaitUntil(0.2, () => Network.Reachability != Reachability.None || !m_netClient.NeedsNetwork(Main)
+            || Clock.RealTime - begin >= cAutoReconnectInterval, ConnectAgain, "main");
     }
 
     static void ConnectAgain()

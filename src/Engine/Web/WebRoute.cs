@@ -1,5 +1,5 @@
 using System.Net;
-using System.Net.NetworkInformation;
+using Engine.Devices;
 
 namespace Engine.Web;
 
@@ -31,8 +31,6 @@ public sealed class WebRoute : IWebProxy
 
     public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
 
-    public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host) || IsOwnAddress(host);
-
-    static bool IsOwnAddress(Uri host) => IPAddress.TryParse(host.Host, out var address) && NetworkInterface.GetAllNetworkInterfaces()
-        .Any(card => card.GetIPProperties().UnicastAddresses.Any(own => own.Address.Equals(address)));
+    public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host)
+        || IPAddress.TryParse(host.Host, out var address) && Network.IsOwn(address);
 }

@@ -129,21 +129,14 @@ public sealed class ConnectionTests : NetTest
     [Fact]
     public void Another_network_ends_the_connection()
     {
-        var before = Network.Reachability;
-        try
-        {
-            Network.Reachability = Reachability.Local;
-            Connect();
-            _connection.Update();
-            Network.Reachability = Reachability.Carrier;
-            WaitFor("disconnected");
-            _connection.Update();
-            Assert.Empty(_events);
-        }
-        finally
-        {
-            Network.Reachability = before;
-        }
+        PutServerElsewhere();
+        Network.Reachability = Reachability.Local;
+        Connect();
+        _connection.Update();
+        Network.Reachability = Reachability.Carrier;
+        WaitFor("disconnected");
+        _connection.Update();
+        Assert.Empty(_events);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Client.App;
 using Client.Data;
 using Client.Net;
+using Engine.Devices;
 using Testing;
 
 namespace Client.Tests.Net;
@@ -15,5 +16,14 @@ public abstract class NetTest : Headless
         Database.Init();
         UtilUserData.Init();
         NetReq.Init();
+    }
+
+    /// <summary>Lets this computer's own addresses count as another's, so that the server behind them is reached by a network.</summary>
+    protected static void PutServerElsewhere() => Network.Own = [];
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Network.Refresh();
     }
 }

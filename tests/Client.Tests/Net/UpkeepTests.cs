@@ -47,6 +47,7 @@ public class UpkeepTests : ServerTest
     [InlineData(Reachability.None, 2.9, 0.25)]
     public void A_reconnect_waits_for_a_network(Reachability now, double tooEarly, double more)
     {
+        PutServerElsewhere();
         Connect();
         Frame(0);
         Network.Reachability = now;
@@ -55,6 +56,20 @@ public class UpkeepTests : ServerTest
         Assert.Equal("3", Status);
         Assert.False(NetSocketProtocol.IsConnected());
         Frame(more);
+        WaitFor(() => Status == "2");
+    }
+
+    [Fact]
+    public void A_server_on_this_computer_needs_no_network()
+    {
+        Connect();
+        Frame(0);
+        Network.Reachability = Reachability.None;
+        Frame(0);
+        Assert.True(NetSocketProtocol.IsConnected());
+        Server.Restart();
+        WaitFor(() => Status == "3");
+        Frame(0.25);
         WaitFor(() => Status == "2");
     }
 

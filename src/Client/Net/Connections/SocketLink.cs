@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Threading.Channels;
+using Engine.Devices;
 using Engine.Web;
 
 namespace Client.Net.Connections;
@@ -22,10 +23,14 @@ sealed class SocketLink(TCPConnection owner)
     readonly Channel<NetPacket> _received = Channel.CreateBounded<NetPacket>(MostReceived);
     volatile StatusCode _status = StatusCode.connecting;
     volatile bool m_running;
+    volatile bool _needsNetwork = true;
 
     public StatusCode Status => _status;
 
     public bool IsConnected => m_running;
+
+    /// <summary>Whether the address that was tried last is on another computer; true until there is one.</summary>
+    public bool NeedsNetwork => _needsNetwork;
 
     /// <summary>The next received frame, or null. Called by the main thread.</summary>
     public NetPacket? Receive() => _received.Reader.TryRead(out var packet) ? packet : null;
@@ -94,6 +99,7 @@ sealed class SocketLink(TCPConnection owner)
     async Task<bool> Connect(IPAddress address, int port)
     {
         Log($"Create socket[{owner.Id}] by address={address}, port={port} ");
+        _needsNetwork = !Network.IsOwn(address);
         if (NewSocket(address.AddressFamily) is not { } socket) return false;
         try
         {

@@ -16,6 +16,7 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
     readonly SafeQueue<NetPacket> m_freeQueue = freeQueue;
     readonly SafeQueue<string> m_logQueue = new();
     SocketLink? _link;                           // null after a disconnect
+    bool _needsNetwork = true;                   // what the last link has shown
     Reachability m_netReachability;
 
     public TCPConnection(int id) : this(id, new SafeQueue<NetPacket>()) { }
@@ -28,6 +29,9 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
     public override bool IsConnected() => _link is { IsConnected: true };
 
     public bool IsConnecting() => _link is { Status: StatusCode.connecting or StatusCode.connectSuccess };
+
+    /// <summary>False if the server is on this computer, as far as the last attempt to connect has shown.</summary>
+    public bool NeedsNetwork => _link?.NeedsNetwork ?? _needsNetwork;
 
     public override bool Connect(string? host, int port)
     {
@@ -54,6 +58,7 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
 
     public override void Disconnect()
     {
+        _needsNetwork = NeedsNetwork;
         _link?.Close();
         _link = null;
         s_linked.Remove(this);
@@ -123,13 +128,16 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
         }
     }
 
-    /// <summary>Disconnects when the device switches to another network, which a socket doesn't notice by itself.</summary>
+    /// <summary>
+    /// Disconnects when the device switches to another network, which a socket doesn't notice by itself. A server on this computer can
+    /// still be reached then.
+    /// </summary>
     void CheckReachability()
     {
         var old = m_netReachability;
         var now = Network.Reachability;
         m_netReachability = now;
-        if (old == now || old == Reachability.None || !IsConnected()) return;
+        if (old == now || old == Reachability.None || !IsConnected() || !NeedsNetwork) return;
         Log($"internetReachability has change: old:{(int)old},new:{(int)now}");
         Disconnect();
         onDisconnected.CallAll(this);
