@@ -11,9 +11,6 @@ sealed class TemporaryFiles : IDisposable
     /// </summary>
     const string Variable = "TMPDIR";
 
-    /// <summary>The name is short, because ffmpeg's pipes lie in the folder, and a system may allow them paths of only 104 bytes.</summary>
-    const string Prefix = "game-";
-
     readonly string? _before = Environment.GetEnvironmentVariable(Variable);
     readonly string? _folder;
 
@@ -22,7 +19,7 @@ sealed class TemporaryFiles : IDisposable
         if (OperatingSystem.IsWindows()) return;
         try
         {
-            _folder = Directory.CreateTempSubdirectory(Prefix).FullName;
+            _folder = Directory.CreateTempSubdirectory("game-").FullName;
             Environment.SetEnvironmentVariable(Variable, _folder);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -1,8 +1,6 @@
 using System.Globalization;
 using Engine.Sounds;
 using FFMpegCore;
-using FFMpegCore.Enums;
-using FFMpegCore.Pipes;
 
 namespace Engine.Videos;
 
@@ -76,15 +74,8 @@ sealed class FilmFile(string path, CancellationToken cancel)
 
     void Decode(FormattableString output, Action<Stream> reader)
     {
-        // The reader blocks for as long as the film plays, so it gets a thread of its own and not one of the pool.
-        var sink = new StreamPipeSink((pipe, _) =>
-            Task.Factory.StartNew(() => reader(pipe), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default));
-        FFMpegArguments
-            .FromFileInput(path, verifyExists: false, input => input.WithCustomArgument("-xerror " + OnlyThisFile))
-            .OutputToPipe(sink, options => options.WithCustomArgument(output.ToString(CultureInfo.InvariantCulture)))
-            .WithLogLevel(FFMpegLogLevel.Error)
-            .CancellableThrough(cancel, TimeSpan.Zero)
-            .ProcessSynchronously(ffOptions: FilmPrograms.OptionsFor("ffmpeg"));
-        cancel.ThrowIfCancellationRequested();
+        var options = output.ToString(CultureInfo.InvariantCulture);
+        FilmPrograms.RunEncoder([.. $"-xerror {OnlyThisFile} -i".Split(' '), path, .. options.Split(' '), "-"],
+            ffmpeg => reader(ffmpeg.StandardOutput.BaseStream), cancel);
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using FFMpegCore;
 
 namespace Engine.Videos;
@@ -17,8 +18,43 @@ static class FilmPrograms
     }
 
     /// <summary>Throws if the program isn't installed.</summary>
-    public static FFOptions OptionsFor(string program) => new()
+    public static FFOptions OptionsFor(string program) => new() { BinaryFolder = Path.GetDirectoryName(Get(program))! };
+
+    static string Get(string program) => Find(program) ?? throw new FileNotFoundException($"The program {program} isn't installed");
+
+    /// <summary>
+    /// Runs ffmpeg to its end, and throws if it fails. Cancelling ends it at once. FFMpegCore would exchange pictures and sound through a
+    /// socket file in the folder for temporary files, whose path may be too long for one.
+    /// </summary>
+    /// <param name="exchange">Writes to its standard input, or reads its standard output to the end.</param>
+    public static void RunEncoder(IEnumerable<string> arguments, Action<Process> exchange, CancellationToken cancel = default)
     {
-        BinaryFolder = Path.GetDirectoryName(Find(program)) ?? throw new FileNotFoundException($"The program {program} isn't installed"),
-    };
+        cancel.ThrowIfCancellationRequested();
+        using var ffmpeg = Process.Start(new ProcessStartInfo(Get("ffmpeg"), ["-v", "error", .. arguments])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            CreateNoWindow = true,
+        })!;
+        using var stop = cancel.Register(ffmpeg.Kill);
+        var complaint = ffmpeg.StandardError.ReadToEndAsync(CancellationToken.None);
+        try
+        {
+            exchange(ffmpeg);
+            ffmpeg.StandardInput.Close();
+        }
+        catch (IOException)
+        {
+            // It has ended too early, and says why.
+        }
+        catch
+        {
+            ffmpeg.Kill();
+            throw;
+        }
+        ffmpeg.WaitForExit();
+        cancel.ThrowIfCancellationRequested();
+        if (ffmpeg.ExitCode != 0) throw new FormatException($"ffmpeg has failed: {complaint.GetAwaiter().GetResult().Trim()}");
+    }
 }

@@ -179,6 +179,27 @@ public sealed class VideoPlayerTests : Listening
         Assert.Equal(["prepared", "end"], _notices.Distinct());
     }
 
+    /// <summary>A socket's path has at most 104 bytes on some systems.</summary>
+    [Fact]
+    public void A_film_plays_however_long_the_path_of_the_temporary_folder_is()
+    {
+        const string Variable = "TMPDIR";
+        var before = Environment.GetEnvironmentVariable(Variable);
+        var film = Save("film.mp4", s_film.Value);
+        try
+        {
+            Environment.SetEnvironmentVariable(Variable, Directory.CreateDirectory(Path.Combine(Folders.Data, new string('x', 100))).FullName);
+            _player.Address = film;
+            _player.Prepared += _player.Play;
+            Frames(12, 0.2);
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable(Variable, before);
+        }
+        Assert.Equal(["prepared", "end"], _notices);
+    }
+
     [Theory]
     [InlineData("missing")]
     [InlineData("damaged")]

@@ -1,8 +1,4 @@
 using Engine.Videos;
-using FFMpegCore;
-using FFMpegCore.Enums;
-using FFMpegCore.Exceptions;
-using FFMpegCore.Pipes;
 using Packer.Making;
 using SkiaSharp;
 
@@ -41,10 +37,6 @@ static class FilmMaker
             Encode(new(recipe, pictures, job.Tell), recipe.Sound == null ? null : Input(job, recipe.Sound).Path, output);
             job.Write(job.Stem + ".mp4", File.ReadAllBytes(output));
         }
-        catch (FFMpegException error)
-        {
-            throw new FormatException($"ffmpeg can't make the film: {error.Message}", error);
-        }
         finally
         {
             File.Delete(output);
@@ -71,12 +63,11 @@ static class FilmMaker
 
     static void Encode(Frames frames, string? sound, string output)
     {
-        var arguments = FFMpegArguments.FromPipeInput(frames);
-        if (sound != null) arguments.AddFileInput(sound);
-        arguments.OutputToFile(output, overwrite: true,
-            options => options.WithCustomArgument(FormattableString.Invariant($"-t {frames.Seconds} {Encoding}")))
-            .WithLogLevel(FFMpegLogLevel.Error)
-            .ProcessSynchronously(ffOptions: FilmPrograms.OptionsFor("ffmpeg"));
+        string[] pictures = ["-f", "rawvideo", "-pix_fmt", "rgba", "-s", frames.Size, "-r", $"{FrameRate}", "-i", "-"];
+        string[] sounds = sound == null ? [] : ["-i", sound];
+        var encoding = FormattableString.Invariant($"-t {frames.Seconds} {Encoding}").Split(' ');
+        FilmPrograms.RunEncoder([.. pictures, .. sounds, .. encoding, "-y", output],
+            ffmpeg => frames.Write(ffmpeg.StandardInput.BaseStream));
     }
 
     static void Draw(SKCanvas canvas, SKImage picture, FilmRecipe.Layer layer, double time, double seconds,
@@ -108,13 +99,13 @@ static class FilmMaker
     }
 
     /// <summary>The film's frames as raw RGBA pixels, drawn while ffmpeg reads them.</summary>
-    sealed class Frames(FilmRecipe recipe, Dictionary<string, SKImage> pictures, Action<double> tell) : IPipeSource
+    sealed class Frames(FilmRecipe recipe, Dictionary<string, SKImage> pictures, Action<double> tell)
     {
         public double Seconds => recipe.Seconds;
 
-        public string GetStreamArguments() => $"-f rawvideo -pix_fmt rgba -s {recipe.Width}x{recipe.Height} -r {FrameRate}";
+        public string Size => $"{recipe.Width}x{recipe.Height}";
 
-        public Task WriteAsync(Stream pipe, CancellationToken cancel)
+        public void Write(Stream pipe)
         {
             using var frame = new SKBitmap(recipe.Width, recipe.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
             using var canvas = new SKCanvas(frame);
@@ -135,7 +126,6 @@ static class FilmMaker
                     tell(number / (recipe.Seconds * FrameRate));
                 }
             }
-            return Task.CompletedTask;
         }
     }
 }
