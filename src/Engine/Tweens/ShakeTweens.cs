@@ -12,11 +12,14 @@ public static class ShakeTweens
         public Vector3 Shaken, Rest;
     }
 
+    /// <summary>A smaller move than this isn't a new place: it comes from rounding when a rectangle is resized while it shakes.</summary>
+    const float Rounding = 0.001f;
+
     static readonly ConditionalWeakTable<Transform, Trace> s_traces = [];
 
     /// <summary>
-    /// Shakes the local position, and ends where it began. If it begins during another shake, or where one was
-    /// killed, it ends where that one began.
+    /// Shakes the local position, and ends where the transform would be without any shake: where it was, or where others have put it
+    /// meanwhile. A shake that is killed leaves its last swing, which the next one takes back.
     /// </summary>
     /// <param name="strength">The greatest offset along each axis.</param>
     /// <param name="vibrato">Swings in a second.</param>
@@ -34,24 +37,18 @@ public static class ShakeTweens
             offsets[i] = direction * strength * (fadesOut ? 1 - (i - 1f) / (offsets.Length - 1) : 1);
         }
         var trace = s_traces.GetOrCreateValue(target);
-        var start = Vector3.Zero;
-        return Tween.Of(target, Begin, Show, offsets.Length - 1f, duration).SetEase(Ease.Linear);
+        return Tween.Of(target, static _ => 0, Show, offsets.Length - 1f, duration).SetEase(Ease.Linear);
 
         float Spread() => (Random.Shared.NextSingle() * 2 - 1) * randomness;
 
-        float Begin(Transform transform)
-        {
-            start = transform.LocalPosition == trace.Shaken ? trace.Rest : transform.LocalPosition;
-            return 0;
-        }
-
         void Show(Transform transform, float swings)
         {
+            var move = transform.LocalPosition - trace.Shaken;
+            trace.Rest = move.Length() < Rounding ? trace.Rest + move : transform.LocalPosition;
             var index = Math.Clamp((int)swings, 0, offsets.Length - 2);
-            transform.LocalPosition = start
+            transform.LocalPosition = trace.Rest
                 + Vector3.Lerp(offsets[index], offsets[index + 1], Easing.Evaluate(Ease.InOutSine, swings - index));
             trace.Shaken = transform.LocalPosition;
-            trace.Rest = start;
         }
     }
 }

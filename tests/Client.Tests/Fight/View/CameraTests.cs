@@ -117,6 +117,54 @@ public sealed class CameraTests : ViewTest
         Assert.True(Near(Eye - hero.GetPos(), new Vector3(0, 65, -65)));
     }
 
+    static void Move(bool isCard)
+    {
+        if (isCard) Rig.PlayCardAnim(new Vector3(1, 0, 2), 30, new Vector3(1, 0, 2), new Vector3(0, 10, -10), 0.5f);
+        else Rig.PlayPushMapAnim(new Vector3(0, 10, -10), 30, 10, 0.5f, Ease.Linear);
+    }
+
+    [Fact]
+    public void The_next_view_ends_a_move_wherever_that_is()
+    {
+        StartBattle(1);
+        Action[] views =
+        [
+            static () => Rig.SetViewType(eTopDown), static () => Rig.SetViewType(eFollowHero), Rig.LockPlayer, Rig.OnReload,
+            static () => Rig.PlayCardAnim(default, 40, default, new Vector3(0, 20, -20), 0),
+        ];
+        foreach (var isCard in (bool[])[true, false])
+            foreach (var view in views)
+            {
+                Rig.SwitchCamera(isSLG: false);
+                Move(isCard);
+                Play(0.2);
+                view();
+                Frame();
+                var rest = (Eye, Rig.m_cam.FieldOfView);
+                Play(0.5);
+                Assert.Equal(rest, (Eye, Rig.m_cam.FieldOfView));
+            }
+
+        Rig.SetViewType(eFollowHero);
+        Rig.PlayEnterShoot(immediately: false);
+        Rig.SetViewType(eTopDown);
+        Play(0.5);
+        Assert.False(((PlainPanels)BattleOutput.Panels).ShowsCrossHair);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_shake_within_a_move_ends_where_the_move_does(bool isCard)
+    {
+        StartBattle(1);
+        Move(isCard);
+        Play(0.2);
+        Rig.ShakeCamera(2);
+        Play(1.1);
+        Assert.True(Near(Rig.m_CameraParentTrans.LocalPosition, new Vector3(0, 10, -10), 0.001f));
+    }
+
     [Fact]
     public void The_later_fade_wins_and_a_film_without_a_clip_goes_straight_to_its_end()
     {

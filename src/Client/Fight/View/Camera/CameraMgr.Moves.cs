@@ -25,6 +25,15 @@ sealed partial class CameraMgr
         StopShake();
     }
 
+    /// <summary>Ends all moves to another place or field of view, wherever they are. The shake and the shoot blend go on.</summary>
+    void EndMoves()
+    {
+        viewPosTweener.Kill();
+        fovTweener.Kill();
+        playTweener.Kill();
+        pushMapTweener.Kill();
+    }
+
     // ---- the followed point and the field of view
 
     public void MoveToPos(Vector3 from, Vector3 to, float duration, Ease ease)
@@ -112,7 +121,7 @@ sealed partial class CameraMgr
         shakeTweener = m_CameraParentTrans.TweenShake(duration, strength, vibrato);
     }
 
-    /// <summary>A shake ends where it began, so completing it puts the camera back.</summary>
+    /// <summary>A shake ends where the camera would be without it, so completing it puts the camera there.</summary>
     public void StopShake() => shakeTweener.Complete();
 
     // ---- scripted moves
@@ -124,6 +133,7 @@ sealed partial class CameraMgr
     public void PlayCardAnim(Vector3 rootPos, float targetFOV, Vector3 lookat, Vector3 targetPosition, float duration)
     {
         UnLockPlayer();
+        EndMoves();
         StopShake();
         var parent = m_CameraParentTrans;
         var rootStart = m_CameraRoot.Position - m_cameraOffset;

@@ -112,7 +112,7 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
         _isSLGCamera = isSLG;
         if (isSLG)
         {
-            StopShake();
+            StopAllTween();
             if (UseAnimator) m_CamAnimator?.Enabled = false;
             LockPlayer();
             Surroundings.Fog = false;
@@ -133,11 +133,14 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
         ResetCamera();
     }
 
-    /// <summary>Puts the rig into the start position of its view type. It does nothing in the city.</summary>
+    /// <summary>
+    /// Puts the rig into the start position of its view type. It does nothing in the city, nor in a card battle, whose script places the
+    /// camera and may be moving it already.
+    /// </summary>
     public void ResetCamera()
     {
         if (_isSLGCamera || m_viewType is not (ECameraViewType.eFollowHero or ECameraViewType.eTopDown)) return;
-        StopShake();
+        StopAllTween();
         m_camTrans.LocalRotation = Quaternion.Identity;
 
         // Both views must follow the hero again, or the camera would stay where a card battle has left it.
@@ -153,12 +156,7 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
             m_CamAnimator?.SetFlag(ShootFlag, false);
             m_CamAnimator?.Enabled = true;
         }
-        else
-        {
-            // The view begins where each shot's end leads back to.
-            shootTweener.Kill();
-            SetShootBlend(0);
-        }
+        else SetShootBlend(0);          // the view begins where each shot's end leads back to
         m_CameraParentTrans.LocalPosition = CameraParentOffset;
         m_CameraParentTrans.LocalEuler = CameralocalEulerAngles;
         m_cam.FieldOfView = CameraFov;
@@ -192,12 +190,12 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
         customPosition = true;
     }
 
+    /// <summary>Follows the hero again, and ends the moves that would drag the camera away from him.</summary>
     public void LockPlayer()
     {
         IsLockPlayer = true;
         customPosition = false;
-        viewPosTweener.Kill();
-        fovTweener.Kill();
+        EndMoves();
     }
 
     public void UnLockPlayer()
