@@ -45,7 +45,6 @@ static partial class ZVUINew
     public static void SetCanRotate(Transform? collider_trans, Transform? target)
     {
         if (FindOrAdd<ModelController>(collider_trans) is not { } controller) return;
-        controller.Reset();
         controller.SetModel(target, addCamera: false, null);
         controller.SetClickZoom(collider_trans as RectTransform);
     }

@@ -31,18 +31,25 @@ sealed class ModelController : Behaviour
     Transform? model, modelCenter;
     Camera? camera;
     Vector3 initialCenter, initialScale = Vector3.One;
+
+    /// <summary>The model's centre and size as the last drag has left them. Whoever has changed them since then is right.</summary>
+    Vector3 _lastCenter, _lastScale;
     float scale, angleX, angleY;
     Action<Vector3>? RotateSynchronous;
 
+    /// <summary>Lets go of the last model, if any, and takes this one.</summary>
     /// <param name="callback">Gets the model's local angles after each drag.</param>
     public void SetModel(Transform? model, bool addCamera, Action<Vector3>? callback)
     {
+        Reset();
         this.model = model;
         if (model == null) return;
         modelCenter = new SceneObject("ModelCenter", model).Transform;
         modelCenter.Position = model.Get<Collider>()?.Bounds.Center ?? model.Position;
         initialCenter = modelCenter.Position;
         initialScale = model.LocalScale;
+        _lastCenter = initialCenter;
+        _lastScale = initialScale;
         RotateSynchronous = callback;
         if (!addCamera) return;
 
@@ -84,8 +91,13 @@ sealed class ModelController : Behaviour
         RotateSynchronous?.Invoke(model.LocalEuler);
     }
 
+    /// <summary>The size of a model that is zoomed by this much, as a multiple of its own.</summary>
+    static float SizeAt(float scale) => 1 + (scale > 0 ? scale : scale / 2);
+
     void Turn(Transform turned, Transform centre, Vector2 degrees)
     {
+        if (centre.Position != _lastCenter) initialCenter = centre.Position;
+        if (turned.LocalScale != _lastScale) initialScale = turned.LocalScale / SizeAt(scale);
         Rotate(turned, turned.Up, degrees.X);
         var tilt = float.RadiansToDegrees(MathF.Atan2(-turned.Up.Z, turned.Up.Y));
         var range = Math.Abs(rotateLimitUp + rotateLimitDown);
@@ -94,8 +106,10 @@ sealed class ModelController : Behaviour
         Rotate(turned, -Vector3.UnitX, change);
 
         scale = Math.Clamp(scale - change / angleToScaleRatio, -rotateLimitUp / angleToScaleRatio, rotateLimitDown / angleToScaleRatio);
-        turned.LocalScale = initialScale * (1 + (scale > 0 ? scale : scale / 2));
+        turned.LocalScale = initialScale * SizeAt(scale);
         turned.Position += initialCenter - centre.Position;
+        _lastCenter = centre.Position;
+        _lastScale = turned.LocalScale;
     }
 
     void Orbit(Transform eye, Transform centre, Vector2 degrees)
@@ -108,6 +122,11 @@ sealed class ModelController : Behaviour
         eye.LocalPosition = new Vector3(distance * sin, centre.LocalPosition.Y + rise, distance * cos);
         eye.LookAt(centre.Position);
     }
+
+    /// <summary>Also an area that was never shown may have given its model a camera.</summary>
+    protected override bool AlwaysHearsDestroy => true;
+
+    protected override void OnDestroy() => Reset();
 
     static void Rotate(Transform turned, Vector3 axis, float degrees) =>
         turned.Rotation = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees)) * turned.Rotation);
