@@ -99,6 +99,16 @@ public sealed class GraphTests : StoryTest
     }
 
     [Fact]
+    public void Each_story_shows_its_films_at_its_own_speed()
+    {
+        foreach (var (speed, node) in ((float, string)[])[(3, "VideoPlayNode { 'Speed': 3 }"), (1, "SLG_EventNode")])
+        {
+            Play($"s StartNode > n; n {node}");
+            Assert.Equal(speed, Player.videoPlayer!.Speed);
+        }
+    }
+
+    [Fact]
     public void A_skip_leads_to_the_graph_that_would_come_next()
     {
         Stage.WriteGraph("next", "s StartNode > scene; scene SLG_EventNode { 'EnterEvents': ['go'] }");

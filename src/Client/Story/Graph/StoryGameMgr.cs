@@ -47,6 +47,9 @@ sealed partial class StoryGameMgr : Behaviour
 
     RenderTexture? videoTexture;
 
+    /// <summary>The speed of films in a story that sets none.</summary>
+    float _usualSpeed = 1;
+
     /// <summary>Null until the component's first step, and after it is destroyed.</summary>
     public static StoryGameMgr? Instance { get; private set; }
 
@@ -114,6 +117,7 @@ sealed partial class StoryGameMgr : Behaviour
         HideTextRoot();
         JoinUICamera();
 
+        _usualSpeed = videoPlayer?.Speed ?? 1;
         videoTexture = RenderTexture.Rent(VideoWidth, VideoHeight);
         AVProImage?.Get<RawImage>()?.Texture = videoTexture;
         videoPlayer?.Target = videoTexture;
@@ -170,6 +174,7 @@ sealed partial class StoryGameMgr : Behaviour
 
     void StartStory()
     {
+        SetPlaybackSpeed(_usualSpeed);          // the last story may have set another
         AwaitSkip();
         ShowSkip(!Const.IS_RELEASE);
         curGraph!.StartPlay();
