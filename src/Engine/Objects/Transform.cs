@@ -59,7 +59,7 @@ public class Transform : Component
         for (var at = parent; at is not null; at = at._parent)
             if (ReferenceEquals(at, this))
                 throw new InvalidOperationException($"'{SceneObject.Path}' can't be put below itself, at '{parent!.SceneObject.Path}'");
-        var (position, rotation, scale) = keepWorld ? (Position, Rotation, WorldScale) : default;
+        var (position, rotation, scale) = keepWorld ? (OwnPosition, Rotation, WorldScale) : default;
         Enter(parent);
         MarkStale();
         if (keepWorld)
@@ -175,6 +175,21 @@ public class Transform : Component
 
     // ---- world space
 
+    /// <summary>
+    /// If set, the object and all below it stand at this point of the world, far out of sight, and stay there. LocalPosition remains the
+    /// object's own place, which can be read and changed meanwhile, and to which it returns when this is null again.
+    /// </summary>
+    public Vector3? ParkedAt
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            MarkStale();
+        }
+    }
+
     public Matrix4x4 World
     {
         get
@@ -210,8 +225,16 @@ public class Transform : Component
             if (_stale) Freshen();
             return _world.Translation;
         }
-        set => LocalPosition = _parent is null ? value : _parent.ToLocal(value);
+        set
+        {
+            // Whoever moves a parked object a little from where it seems to stand means to move its own place by as much.
+            if (ParkedAt is { } point && Vector3.Distance(value, point) < value.Length()) value += OwnPosition - point;
+            LocalPosition = _parent is null ? value : _parent.ToLocal(value);
+        }
     }
+
+    /// <summary>Where it stands, or where it would stand if it weren't parked.</summary>
+    Vector3 OwnPosition => ParkedAt == null ? Position : _parent?.ToWorld(_position) ?? _position;
 
     public Quaternion Rotation
     {
@@ -253,7 +276,8 @@ public class Transform : Component
     public Vector3 ToLocal(Vector3 point)
     {
         if (_parent is not null) point = _parent.ToLocal(point);
-        return Divide(Vector3.Transform(point - _position, Quaternion.Inverse(_rotation)), _scale);
+        var origin = ParkedAt is { } parking ? _parent?.ToLocal(parking) ?? parking : _position;
+        return Divide(Vector3.Transform(point - origin, Quaternion.Inverse(_rotation)), _scale);
     }
 
     /// <summary>Converts a local direction to world space. Scale is ignored.</summary>
@@ -281,6 +305,7 @@ public class Transform : Component
             _world *= _parent.World;
             _worldRotation = _parent._worldRotation * _rotation;
         }
+        if (ParkedAt is { } point) _world.Translation = point;
         _stale = false;
         _worldVersion++;
     }

@@ -7,8 +7,8 @@ namespace Engine.Tests.Objects;
 
 public sealed class TransformTests : Headless
 {
-    static void Near(Vector3 expected, Vector3 actual) =>
-        Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"expected {expected}, got {actual}");
+    static void Near(Vector3 expected, Vector3 actual, float tolerance = 1e-4f) =>
+        Assert.True(Vector3.Distance(expected, actual) < tolerance, $"expected {expected}, got {actual}");
 
     [Fact]
     public void Places_follow_the_tree()
@@ -49,6 +49,38 @@ public sealed class TransformTests : Headless
         item.SetParent(null, keepWorld: false);
         Near(local, item.Position);
         Assert.Throws<InvalidOperationException>(() => parent.Parent = new SceneObject("x", parent).Transform);
+    }
+
+    [Fact]
+    public void A_parked_object_stays_out_of_sight_and_returns_to_where_it_was_moved_meanwhile()
+    {
+        var parking = new Vector3(-5000, -5000, 0);
+        var parent = new SceneObject("parent") { Transform = { LocalPosition = new(10, 0, 0), LocalEuler = new(0, 90, 0) } }.Transform;
+        var item = new SceneObject("item", parent).Transform;
+        var part = new SceneObject("part", item) { Transform = { LocalPosition = Vector3.One } }.Transform;
+        Action[] moves =
+        [
+            () => item.LocalPosition += new Vector3(4, 0, 0),
+            () => item.Position = parent.ToWorld(new Vector3(5, 2, 3)),
+            () => item.Position += parent.DirectionToWorld(new Vector3(4, 0, 0)),
+            () =>
+            {
+                item.SetParent(null);
+                item.Position += parent.DirectionToWorld(new Vector3(4, 0, 0));
+                item.SetParent(parent);
+            },
+        ];
+        foreach (var move in moves)
+        {
+            item.LocalPosition = new Vector3(1, 2, 3);
+            item.ParkedAt = parking;
+            move();
+            parent.LocalPosition += Vector3.UnitX;
+            Assert.Equal(parking, item.Position);
+            Near(Vector3.One, item.ToLocal(part.Position), 0.01f);
+            item.ParkedAt = null;
+            Near(new Vector3(5, 2, 3), item.LocalPosition, 0.01f);
+        }
     }
 
     [Fact]
