@@ -17,6 +17,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
 
     SDL_Window* _window;
     SDL_GLContextState* _context;
+    bool _isOnWayland;
     long _frameDue;
     int _frameRate = 60;
     string _title;
@@ -130,38 +131,6 @@ public sealed unsafe partial class DesktopWindow : IWindow
     public int RefreshRate =>
         SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window)) is var mode && mode != null ? (int)MathF.Round(mode->refresh_rate) : 0;
 
-    public void Poll()
-    {
-        CloseRequested = false;
-        SDL_Event e;
-        while (SDL_PollEvent(&e))
-        {
-            if (e.Type is SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED) CloseRequested = true;
-            else if (WindowEvents.Translate(e, this) is { } input) Input.Post(input);
-        }
-        NoteSize();
-    }
-
-    public void StartTextInput(Rect area)
-    {
-        var lowerLeft = Screen.ToWindow(area.Min) / PixelDensity;
-        var upperRight = Screen.ToWindow(area.Max) / PixelDensity;
-        var place = new SDL_Rect
-        {
-            x = (int)lowerLeft.X,
-            y = (int)(Height / PixelDensity - upperRight.Y),
-            w = (int)(upperRight.X - lowerLeft.X),
-            h = (int)(upperRight.Y - lowerLeft.Y),
-        };
-        SDL_SetTextInputArea(_window, &place, 0);
-        if (!SDL_TextInputActive(_window)) SDL_StartTextInput(_window);
-    }
-
-    public void StopTextInput() => SDL_StopTextInput(_window);
-
-    public string LetterAt(Key place) =>
-        SDL_GetKeyName(SDL_GetKeyFromScancode(SDL_Scancode.SDL_SCANCODE_A + (place - Key.A), SDL_Keymod.SDL_KMOD_NONE, false)) ?? "";
-
     /// <summary>
     /// Opens web and mail addresses and local folders only. Addresses come from servers, and any other could start a program.
     /// </summary>
@@ -224,18 +193,6 @@ public sealed unsafe partial class DesktopWindow : IWindow
         SDL_Quit();
     }
 
-    /// <summary>
-    /// The mouse position names a whole system unit. Its lower left corner is used, so that the top row is still on the screen.
-    /// </summary>
-    internal Vector2 MouseToScreen(float x, float y) => ToScreen(x, y + 1);
-
-    /// <summary>Converts from system units with y down to screen pixels with y up.</summary>
-    internal Vector2 ToScreen(float x, float y)
-    {
-        var density = PixelDensity;
-        return Screen.FromWindow(new Vector2(x * density, Height - y * density));
-    }
-
     /// <summary>Gives the system the game's name. Its task bar and its volume control would show that of the program's file.</summary>
     static void StartSystem(string name)
     {
@@ -256,6 +213,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         flags |= SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        _isOnWayland = SDL_GetCurrentVideoDriver() == "wayland";
         _window = SDL_CreateWindow(_title, Size.Width, Size.Height, flags);
         Check(_window != null, "open a window");
     }

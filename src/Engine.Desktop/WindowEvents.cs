@@ -17,6 +17,8 @@ static class WindowEvents
         SDL_EventType.SDL_EVENT_MOUSE_MOTION => new InputEvent(InputKind.Move) { Position = window.MouseToScreen(e.motion.x, e.motion.y) },
         SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN => Button(InputKind.ButtonDown, e.button, window),
         SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP => Button(InputKind.ButtonUp, e.button, window),
+        // A button that is let go over the other window isn't told. SDL itself lets go of the keys.
+        SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST => new InputEvent(InputKind.MouseLost),
         SDL_EventType.SDL_EVENT_MOUSE_WHEEL => new InputEvent(InputKind.Wheel) { Position = new Vector2(e.wheel.x, e.wheel.y) },
         SDL_EventType.SDL_EVENT_FINGER_DOWN => Finger(InputKind.FingerDown, e.tfinger, window),
         SDL_EventType.SDL_EVENT_FINGER_MOTION => Finger(InputKind.FingerMove, e.tfinger, window),

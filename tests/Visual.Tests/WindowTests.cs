@@ -36,6 +36,9 @@ public sealed class WindowTests : Drawn
             Input.Touches.ToArray());
         Assert.True(Input.KeyDown(Key.End));
         Assert.Equal(-1, Input.Axis("Mouse ScrollWheel"));
+        Push(new SDL_Event { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
+        Frame();
+        Assert.Equal([TouchPhase.Cancelled, TouchPhase.Stationary], Input.Touches.ToArray().Select(static touch => touch.Phase));
         Push(new SDL_Event { quit = new() { type = SDL_EventType.SDL_EVENT_QUIT } });
         Frame();
         Assert.True(Host.QuitRequested);

@@ -61,6 +61,9 @@ public static class Input
     public static bool ButtonHeld(int button) => s_buttons.IsHeld(button);
     public static bool ButtonUp(int button) => s_buttons.WentUp(button);
 
+    /// <summary>Whether the buttons went up in this frame only because another window has taken the mouse. They click nothing.</summary>
+    public static bool MouseLost { get; private set; }
+
     public static bool KeyDown(Key key) => s_keys.WentDown((int)key);
     public static bool KeyHeld(Key key) => s_keys.IsHeld((int)key);
 
@@ -93,6 +96,7 @@ public static class Input
         s_keys.NextFrame();
         s_places.NextFrame();
         s_touches.NextFrame();
+        MouseLost = false;
         Movement = Vector2.Zero;
         Wheel = Vector2.Zero;
         while (s_waiting.TryPeek(out var input))
@@ -116,6 +120,7 @@ public static class Input
         s_buttons = default;
         s_keys = default;
         s_places = default;
+        MouseLost = false;
         s_tapping = false;
         LastPress = Vector2.Zero;
         s_lastUpdate = 0;
@@ -144,6 +149,12 @@ public static class Input
                 if (input.Id != 0) break;
                 if (down) s_touches.Begin(TouchList.Mouse, input.Position, CountTap(input.Position, now));
                 else s_touches.Change(TouchList.Mouse, TouchPhase.Ended, input.Position);
+                break;
+            case InputKind.MouseLost:
+                if (s_buttons.HaveChanged) return false;
+                MouseLost = true;
+                for (var button = 0; button < s_clicks.Length; button++) s_buttons.Set(button, false);
+                s_touches.Change(TouchList.Mouse, TouchPhase.Cancelled, Pointer);
                 break;
             case InputKind.Wheel:
                 Wheel += input.Position;

@@ -6,6 +6,8 @@ public enum InputKind : byte
 {
     /// <summary>Mouse events use Position. Button events also use Id: 0 left, 1 right, 2 middle.</summary>
     Move, ButtonDown, ButtonUp,
+    /// <summary>Another window has taken the mouse. The buttons that are held count as let go, but click nothing.</summary>
+    MouseLost,
     /// <summary>Position holds the notches, up and right positive.</summary>
     Wheel,
     /// <summary>Finger events use Position, and Id for the finger's number.</summary>

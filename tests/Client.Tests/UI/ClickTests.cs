@@ -79,6 +79,7 @@ public sealed class ClickTests : UITest
                 ("up", true) => InputEvent.Finger(InputKind.FingerUp, id, x, 375),
                 ("down", _) => InputEvent.Mouse(InputKind.ButtonDown, x, 375, -id),
                 ("move", _) => InputEvent.Mouse(InputKind.Move, x, 375),
+                ("lose", _) => new InputEvent(InputKind.MouseLost),
                 _ => InputEvent.Mouse(InputKind.ButtonUp, x, 375, -id),
             });
             Frame();
@@ -277,6 +278,18 @@ public sealed class ClickTests : UITest
         Eye();
         Drag(pixels, frameSeconds);
         Assert.Equal(events, string.Join(' ', _heard));
+    }
+
+    /// <summary>The game's scripts take a press for a click if it ends where it began.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-1)]
+    public void What_is_held_in_the_scene_is_let_go_elsewhere_when_another_window_takes_the_mouse(int button)
+    {
+        var eye = Eye();
+        eye.onPress = (_, down) => Hear($"{down} {eye.curTouchPosition.X > 0}");
+        Play($"down {button} 0, lose 0 0, up {button} 0");
+        Assert.Equal(["True True", "False False"], _heard);
     }
 
     [Fact]

@@ -18,6 +18,9 @@ public sealed class InputTests : Headless
     [InlineData("touch 77 1,1; touch 99 90,2; lift 77 1,1", "1 Began 1,1 x1; 2 Began 90,2 x1", "1 Ended 1,1 x1; 2 Stationary 90,2 x1",
         "2 Stationary 90,2 x1")]
     [InlineData("lift 77 1,1; release 3,3", "")]
+    [InlineData("press 5,5; touch 77 90,2; lose 0,0; release 9,9; press 6,5",
+        "0 Began 5,5 x1; 1 Began 90,2 x1 | button down held", "0 Cancelled 5,5 x1; 1 Stationary 90,2 x1 | button up",
+        "1 Stationary 90,2 x1; 0 Began 6,5 x1 | button down held")]
     public void Each_frame_shows_one_state_of_touches(string events, params string[] frames)
     {
         foreach (var line in events.Split("; ")) Input.Post(Read(line.Split(' ')));
@@ -128,6 +131,7 @@ public sealed class InputTests : Headless
         {
             "press" => InputEvent.Mouse(InputKind.ButtonDown, place[0], place[1]),
             "release" => InputEvent.Mouse(InputKind.ButtonUp, place[0], place[1]),
+            "lose" => new InputEvent(InputKind.MouseLost),
             "move" => InputEvent.Mouse(InputKind.Move, place[0], place[1]),
             "touch" => InputEvent.Finger(InputKind.FingerDown, int.Parse(words[1]), place[0], place[1]),
             "lift" => InputEvent.Finger(InputKind.FingerUp, int.Parse(words[1]), place[0], place[1]),

@@ -52,7 +52,7 @@ public abstract class CanvasScene : Headless
 
     /// <summary>
     /// Runs one frame with an input event at a position relative to the screen's centre. The prefixes are d (down), m (move), u (up), w
-    /// (wheel), rd and ru (right button), fd and fu (finger), and fx (finger cancelled).
+    /// (wheel), rd and ru (right button), l (mouse lost to another window), fd and fu (finger), and fx (finger cancelled).
     /// </summary>
     protected static void Do(string step)
     {
@@ -66,6 +66,7 @@ public abstract class CanvasScene : Headless
             "u" => InputEvent.Mouse(InputKind.ButtonUp, x, y),
             "rd" => InputEvent.Mouse(InputKind.ButtonDown, x, y, 1),
             "ru" => InputEvent.Mouse(InputKind.ButtonUp, x, y, 1),
+            "l" => new InputEvent(InputKind.MouseLost),
             "w" => InputEvent.Mouse(InputKind.Wheel, place[0], place[1]),
             "fd" => InputEvent.Finger(InputKind.FingerDown, 7, x, y),
             "fu" => InputEvent.Finger(InputKind.FingerUp, 7, x, y),

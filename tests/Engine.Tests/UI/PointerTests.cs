@@ -42,6 +42,9 @@ public sealed class PointerTests : CanvasScene
     [InlineData("d100,0 u0,0", "list.enter list.maybe | button.enter list.begin list.drag -100,0 list.end")]
     [InlineData("m0,0 w0,2 m500,0 w0,2", "button.enter list.enter | list.scroll 2 | button.exit list.exit far.enter")]
     [InlineData("fd0,0 fx0,0", "button.enter list.enter button.down list.maybe | button.up button.exit list.exit")]
+    [InlineData("d0,0 l0,0 u0,0", "button.enter list.enter button.down list.maybe | button.up")]
+    [InlineData("m0,0 rd0,0 l0,0 ru0,0", "button.enter list.enter | button.down list.maybe | button.up")]
+    [InlineData("d100,0 m500,0 l0,0 u500,0", "list.enter list.maybe | list.exit far.enter list.begin list.drag 400,0 | list.end")]
     [InlineData("d0,0 fd20,0 u0,0 fu20,0",
         "button.enter list.enter button.down list.maybe | button.enter list.enter button.down list.maybe | button.up button.click | "
             + "button.up button.click button.exit list.exit")]

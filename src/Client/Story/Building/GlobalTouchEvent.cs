@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Drawing;
+using Engine.Inputs;
 using Engine.Objects;
 using Engine.Rays;
 using Engine.UI.Pointers;
@@ -47,7 +48,7 @@ sealed class GlobalTouchEvent : Behaviour, IPointerDownHandler, IDragHandler, IP
         if (ObjectAt(e) is { } hit && ObjectListener != null && !IsEditing)
         {
             ObjectListener.OnPointerUp(e);
-            if (hit == DownSelectObject) ObjectListener.OnClick();
+            if (hit == DownSelectObject && !Input.MouseLost) ObjectListener.OnClick();
         }
         DownSelectObject = null;
         ObjectListener = null;

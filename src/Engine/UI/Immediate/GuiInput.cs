@@ -34,7 +34,7 @@ static class GuiInput
     {
         if (s_controls.Count == 0 && Pressed == default) return false;
         var position = new Vector2(input.Position.X, Screen.Height - input.Position.Y);
-        var pointer = input.Kind is InputKind.Move or InputKind.ButtonDown or InputKind.ButtonUp ? TouchList.Mouse : input.Id;
+        var pointer = input.Kind <= InputKind.MouseLost ? TouchList.Mouse : input.Id;
         var holds = Pressed != default && !IsReleased && pointer == s_pointer;
         switch (input.Kind)
         {
@@ -58,9 +58,9 @@ static class GuiInput
                 IsReleased = true;
                 Position = position;
                 return true;
-            case InputKind.FingerCancelled when holds:
+            case InputKind.FingerCancelled or InputKind.MouseLost when holds:
                 Pressed = default;
-                return true;
+                return false;               // the game may hold the mouse's other buttons
             case InputKind.Wheel when ControlAt(Position) != default:
                 Wheel += input.Position.Y;
                 return true;

@@ -38,7 +38,7 @@ static class PointerPass
         {
             var button = i + 1;
             if (!Input.ButtonDown(button) && !Input.ButtonHeld(button) && !Input.ButtonUp(button)) continue;
-            Follow(s_otherButtons[i], Input.Pointer, Input.ButtonDown(button), Input.ButtonUp(button), false);
+            Follow(s_otherButtons[i], Input.Pointer, Input.ButtonDown(button), Input.ButtonUp(button), Input.MouseLost);
             if (!Input.ButtonUp(button)) continue;
             s_otherButtons[i].Forget();
             s_all.Remove(s_otherButtons[i]);

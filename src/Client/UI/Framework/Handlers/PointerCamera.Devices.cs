@@ -97,6 +97,12 @@ abstract partial class PointerCamera
             var under = ObjectAt(position);
             foreach (var button in mMouse) button.current = under;
         }
+        if (Input.MouseLost)
+        {
+            // A press then ends outside of the window, where it clicks nothing. Listeners also compare the places of press and release.
+            curTouchPosition = new Vector2(-Screen.Width, -Screen.Height);
+            foreach (var button in mMouse) button.current = null;
+        }
 
         var isOverAnother = left.last != left.current;
         currentTouch = left;

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Engine.Devices;
+using Engine.Inputs;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>What the window hears of mouse, fingers and keyboard.</summary>
+unsafe partial class DesktopWindow
+{
+    bool _missedRelease;
+
+    public void Poll()
+    {
+        CloseRequested = false;
+        FindHiddenPress();
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            if (e.Type is SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED) CloseRequested = true;
+            else if (e.Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP && _isOnWayland && LosesMouseNext())
+                Input.Post(new InputEvent(InputKind.MouseLost));
+            else if (WindowEvents.Translate(e, this) is { } input) Input.Post(input);
+        }
+        NoteSize();
+    }
+
+    public void StartTextInput(Rect area)
+    {
+        var lowerLeft = Screen.ToWindow(area.Min) / PixelDensity;
+        var upperRight = Screen.ToWindow(area.Max) / PixelDensity;
+        var place = new SDL_Rect
+        {
+            x = (int)lowerLeft.X,
+            y = (int)(Height / PixelDensity - upperRight.Y),
+            w = (int)(upperRight.X - lowerLeft.X),
+            h = (int)(upperRight.Y - lowerLeft.Y),
+        };
+        SDL_SetTextInputArea(_window, &place, 0);
+        if (!SDL_TextInputActive(_window)) SDL_StartTextInput(_window);
+    }
+
+    public void StopTextInput() => SDL_StopTextInput(_window);
+
+    public string LetterAt(Key place) =>
+        SDL_GetKeyName(SDL_GetKeyFromScancode(SDL_Scancode.SDL_SCANCODE_A + (place - Key.A), SDL_Keymod.SDL_KMOD_NONE, false)) ?? "";
+
+    /// <summary>
+    /// The mouse position names a whole system unit. Its lower left corner is used, so that the top row is still on the screen.
+    /// </summary>
+    internal Vector2 MouseToScreen(float x, float y) => ToScreen(x, y + 1);
+
+    /// <summary>Converts from system units with y down to screen pixels with y up.</summary>
+    internal Vector2 ToScreen(float x, float y)
+    {
+        var density = PixelDensity;
+        return Screen.FromWindow(new Vector2(x * density, Height - y * density));
+    }
+
+    /// <summary>When Wayland gives the mouse to another window, SDL first lets go of the buttons, as if the player had done so.</summary>
+    static bool LosesMouseNext()
+    {
+        SDL_Event next;
+        return SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_PEEKEVENT, 0, uint.MaxValue) == 1
+            && next.Type == SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE;
+    }
+
+    /// <summary>
+    /// On X11, SDL doesn't hear of a button that is let go over another window which has taken the focus. It then takes the next press for
+    /// a part of the old one, and would tell only of its end.
+    /// </summary>
+    void FindHiddenPress()
+    {
+        float x, y, screenX, screenY;
+        var isHeldForSdl = (SDL_GetMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
+        if (!isHeldForSdl || Input.ButtonHeld(0))
+        {
+            _missedRelease = false;
+            return;
+        }
+        var isHeld = (SDL_GetGlobalMouseState(&screenX, &screenY) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
+        if (isHeld && _missedRelease && Has(SDL_WindowFlags.SDL_WINDOW_MOUSE_FOCUS))
+            Input.Post(new InputEvent(InputKind.ButtonDown) { Position = MouseToScreen(x, y) });
+        _missedRelease = !isHeld && Focused;
+    }
+}
