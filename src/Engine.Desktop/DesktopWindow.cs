@@ -200,6 +200,8 @@ public sealed unsafe partial class DesktopWindow : IWindow
         // SDL must not synthesise mouse events from touches or the reverse: the engine turns the left button into a touch itself.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
+        // A pen counts as a mouse, which can also hover. By default, SDL tells of each press as that of a finger, too.
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "open the screen");
     }
 
