@@ -24,6 +24,7 @@ unsafe partial class DesktopWindow
             else if (WindowEvents.Translate(e, this) is { } input) Input.Post(input);
         }
         NoteSize();
+        LetSleep();
     }
 
     public void StartTextInput(Rect area)

@@ -17,7 +17,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
 
     SDL_Window* _window;
     SDL_GLContextState* _context;
-    bool _isOnWayland;
+    bool _isOnWayland, _letsSleep;
     long _frameDue;
     int _frameRate = 60;
     string _title;
@@ -74,7 +74,10 @@ public sealed unsafe partial class DesktopWindow : IWindow
     public int Width => PixelSize().Width;
     public int Height => PixelSize().Height;
     public float PixelDensity => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
-    public bool Minimised => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+
+    /// <summary>Wayland doesn't tell this. It tells only whether any of the window can be seen, and newer desktops do so.</summary>
+    public bool Minimised => Has(_isOnWayland ? SDL_WindowFlags.SDL_WINDOW_OCCLUDED : SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+
     public bool Focused => Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
     public bool CloseRequested { get; private set; }
 
@@ -239,6 +242,15 @@ public sealed unsafe partial class DesktopWindow : IWindow
         int width, height;
         SDL_GetWindowSize(_window, &width, &height);
         Size = new WindowSize(width, height);
+    }
+
+    /// <summary>SDL keeps the computer awake, unless the player's settings forbid that. A minimised game lets it sleep.</summary>
+    void LetSleep()
+    {
+        if (Minimised == _letsSleep || Minimised && SDL_ScreenSaverEnabled()) return;
+        _letsSleep = Minimised;
+        if (_letsSleep) SDL_EnableScreenSaver();
+        else SDL_DisableScreenSaver();
     }
 
     bool Has(SDL_WindowFlags flags) => (SDL_GetWindowFlags(_window) & flags) != 0;

@@ -14,6 +14,7 @@ public interface IWindow : IDisposable
     /// <summary>Physical pixels for each of the system's window units.</summary>
     float PixelDensity { get; }
 
+    /// <summary>Whether none of the window can be seen, as far as the system tells.</summary>
     bool Minimised { get; }
     bool Focused { get; }
 
