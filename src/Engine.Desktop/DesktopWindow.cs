@@ -233,7 +233,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
 
     void NoteSize()
     {
-        if (Minimised) return;
+        if (Minimised || Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN)) return;
         if (Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED))
         {
             Size = Size with { IsMaximised = true };
