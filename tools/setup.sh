@@ -1,5 +1,5 @@
 # Sourced by run.sh and test.sh, from the repo's root. Its functions install what this machine lacks, and build.
-export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 TESTINGPLATFORM_TELEMETRY_OPTOUT=1
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 TESTINGPLATFORM_TELEMETRY_OPTOUT=1 DOTNET_CLI_UI_LANGUAGE=en
 
 # One run of this folder prepares at a time, where the system can lock. The caller closes descriptor 9 when it is ready.
 exec 9< tools/setup.sh
