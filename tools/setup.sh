@@ -1,9 +1,12 @@
 # Sourced by run.sh and test.sh, from the repo's root. Its functions install what this machine lacks, and build.
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 TESTINGPLATFORM_TELEMETRY_OPTOUT=1 DOTNET_CLI_UI_LANGUAGE=en
 
-# One run of this folder prepares at a time, where the system can lock. The caller closes descriptor 9 when it is ready.
-exec 9< tools/setup.sh
-if command -v flock >/dev/null; then flock 9; fi
+# One run of this folder prepares at a time, where the system can lock; NFS does so only with a file that is open for writing. The caller
+# closes descriptor 9 when it is ready.
+if [ -w tools/setup.sh ] && command -v flock >/dev/null; then
+  exec 9<> tools/setup.sh
+  flock 9 2>/dev/null || true
+fi
 
 # install PACKAGE...: installs those Debian packages that are missing. Without the right to, it prints the command and fails.
 install() {
