@@ -6,13 +6,13 @@ cd "$(dirname "$(readlink -f "$0")")"
 . tools/setup.sh
 
 output=$PWD/src/Launcher/bin/Release/net10.0
-# Even a build with nothing to do takes seconds, so it is left out unless something is newer than the last one: a source, a folder that has
-# lost or gained some, or the program, which any other build replaces.
+# Even a build with nothing to do takes seconds, so it is left out unless something is newer than the last one, or missing, where "find"
+# fails: a source, a folder that has lost or gained some, or the program, which any other build replaces.
 is_new() {
-  [ ! -e "$output/built" ] || [ -n "$(find src samples tools content/deployment.json content/resources content/tools/windows ./*.props ./*.txt \
+  ! newer=$(find src samples tools content/deployment.json content/resources content/tools/windows ./*.props ./*.txt \
     "$output/Client.dll" "$output/Launcher.dll" \( -name bin -o -name obj \) -prune -o -cnewer "$output/built" \
-    \( ! -path 'samples/*' ! -path 'content/resources/*' -o -type d -o -name '*.?tf' -o -path 'content/*.svg' -o -path '*/resources/*.sound.json' \
-    -o -name '*.cs' -o -name '*.csproj' -o -name '*.recipe.json' \) -print)" ]
+    \( ! -path 'samples/*' ! -path 'content/resources/*' -o -type d -o -name '*.?tf' -o -path 'content/*.svg' -o -name '*.cs' \
+    -o -path '*/resources/*.sound.json' -o -name '*.csproj' -o -name '*.recipe.json' \) -print 2>/dev/null) || [ -n "$newer" ]
 }
 if is_new; then
   prepare
