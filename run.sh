@@ -22,4 +22,5 @@ if is_new; then
 fi
 exec 9<&-
 cd "$caller"       # the paths in the options are the caller's
-exec "$output/Launcher" "$@"
+if [ -x "$output/Launcher" ]; then exec "$output/Launcher" "$@"; fi
+exec dotnet "$output/Launcher.dll" "$@"       # this disk holds no programs: it is mounted "noexec"

@@ -16,7 +16,9 @@ if [ $# -gt 0 ]; then set -- "$@" --ignore-exit-code 8; fi
 log=$(mktemp)
 trap 'rm -f "$log"' EXIT
 status=0
-${screen[@]+"${screen[@]}"} dotnet test --solution client.slnx -c Release --no-build --no-progress --no-ansi "$@" 2>&1 | tee "$log" || status=$?
+# Without "UseAppHost", `dotnet` runs the test programs, which can't start by themselves on a disk that is mounted "noexec".
+${screen[@]+"${screen[@]}"} dotnet test --solution client.slnx -c Release --no-build --no-progress --no-ansi -p:UseAppHost=false \
+  "$@" 2>&1 | tee "$log" || status=$?
 
 count() { sed -n "s/^ *$1: \([0-9]*\)\$/\1/p" "$log" | tail -n 1; }
 passed=$(count succeeded) failed=$(count failed)

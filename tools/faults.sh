@@ -13,7 +13,7 @@ play() {
     faults+=(--fault "${kind/refuse/drop} $command 1")
   done
   rm -rf "$data"
-  if src/Launcher/bin/Release/net10.0/Launcher --headless --scene playthrough --game-port 0 --asset-port 0 --data "$data" \
+  if dotnet src/Launcher/bin/Release/net10.0/Launcher.dll --headless --scene playthrough --game-port 0 --asset-port 0 --data "$data" \
     "${faults[@]}" > "$log" 2>&1; then
     echo "$kind: passed"
   else

@@ -1,6 +1,14 @@
 # Sourced by run.sh and test.sh, from the repo's root. Its functions install what this machine lacks, and build.
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 TESTINGPLATFORM_TELEMETRY_OPTOUT=1 DOTNET_CLI_UI_LANGUAGE=en
 
+# Everything runs on the first .NET here that can build. Its makers' script puts it in ~/.dotnet, and PATH may not say so. Programs look for
+# it in DOTNET_ROOT, unless another variable names a folder for their processor.
+PATH=$PATH:~/.dotnet
+DOTNET_ROOT=$(type -ap dotnet | while read -r dotnet; do "$dotnet" --list-sdks; done 2>/dev/null |
+  sed -n 's/^[1-9][0-9]\..* \[\(.*\).sdk]$/\1/p' | sed 1q) || true
+export DOTNET_ROOT PATH="${DOTNET_ROOT:+$DOTNET_ROOT:}$PATH"
+unset DOTNET_ROOT_X64 DOTNET_ROOT_ARM64
+
 # One run of this folder prepares at a time, where the system can lock; NFS does so only with a file that is open for writing. The caller
 # closes descriptor 9 when it is ready.
 if [ -w tools/setup.sh ] && command -v flock >/dev/null; then
@@ -28,7 +36,7 @@ install() {
 
 # prepare: sees to what the client needs on any screen.
 prepare() {
-  if ! dotnet --list-sdks 2>/dev/null | grep -q '^[1-9][0-9]\.'; then
+  if [ -z "$DOTNET_ROOT" ]; then
     echo "The .NET 10 SDK is missing. Get it from https://dotnet.microsoft.com/download/dotnet/10.0, then run this again." >&2
     exit 1
   fi

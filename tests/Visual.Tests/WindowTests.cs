@@ -130,9 +130,9 @@ public sealed class WindowTests : Drawn
     public void The_players_program_opens_its_window_takes_a_picture_and_ends()
     {
         var file = Path.Combine(Folders.Data, "picture.png");
-        string[] options = ["--data", Path.Combine(Folders.Data, "player"), "--server", "127.0.0.1:1", "--web", "http://127.0.0.1:1",
-            "--size", "400x225", "--screenshot", file, "--after", "0.1"];
-        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Client.Desktop"), options) { RedirectStandardError = true };
+        string[] line = [Path.Combine(AppContext.BaseDirectory, "Client.Desktop.dll"), "--data", Path.Combine(Folders.Data, "player"),
+            "--server", "127.0.0.1:1", "--web", "http://127.0.0.1:1", "--size", "400x225", "--screenshot", file, "--after", "0.1"];
+        var start = new ProcessStartInfo("dotnet", line) { RedirectStandardError = true };
         using var program = Process.Start(start)!;
         var log = program.StandardError.ReadToEnd();
         program.WaitForExit();

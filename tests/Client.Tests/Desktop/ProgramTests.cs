@@ -11,13 +11,13 @@ public sealed class ProgramTests : Headless
 {
     static string InFolder(string file) => Path.Combine(AppContext.BaseDirectory, file);
 
-    static ProcessStartInfo Describe(string program, params string[] arguments) =>
-        new(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+    static ProcessStartInfo Describe(params string[] arguments) =>
+        new("dotnet", arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
 
-    static Process Start(string program, params string[] arguments) => Process.Start(Describe(InFolder(program), arguments))!;
+    static Process Start(string program, params string[] arguments) => Process.Start(Describe([InFolder($"{program}.dll"), .. arguments]))!;
 
     static (int ExitCode, string Output, string Errors) Run(string program, params string[] arguments) =>
-        Run(Describe(InFolder(program), arguments));
+        Run(Describe([InFolder($"{program}.dll"), .. arguments]));
 
     static (int ExitCode, string Output, string Errors) Run(ProcessStartInfo start)
     {
@@ -85,7 +85,7 @@ public sealed class ProgramTests : Headless
     {
         // The hook brings this assembly into the client, which then needs all that the tests stand on.
         string[] tests = ["--runtimeconfig", InFolder("Client.Tests.runtimeconfig.json"), "--depsfile", InFolder("Client.Tests.deps.json")];
-        var start = Describe("dotnet", ["exec", .. tests, InFolder("Client.Desktop.dll"),
+        var start = Describe(["exec", .. tests, InFolder("Client.Desktop.dll"),
             "--headless", "--data", Path.Combine(Folders.Data, "client"), "--server", "127.0.0.1:1"]);
         start.Environment["DOTNET_STARTUP_HOOKS"] = typeof(StartupHook).Assembly.Location;
         var (exitCode, output, errors) = Run(start);
