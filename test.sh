@@ -17,7 +17,7 @@ log=$(mktemp)
 trap 'rm -f "$log"' EXIT
 status=0
 # Without "UseAppHost", `dotnet` runs the test programs, which can't start by themselves on a disk that is mounted "noexec".
-${screen[@]+"${screen[@]}"} dotnet test --solution client.slnx -c Release --no-build --no-progress --no-ansi -p:UseAppHost=false \
+clean ${screen[@]+"${screen[@]}"} dotnet test --solution client.slnx -c Release --no-build --no-progress --no-ansi -p:UseAppHost=false \
   "$@" 2>&1 | tee "$log" || status=$?
 
 count() { sed -n "s/^ *$1: \([0-9]*\)\$/\1/p" "$log" | tail -n 1; }

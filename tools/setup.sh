@@ -46,11 +46,17 @@ prepare() {
   command -v ffmpeg >/dev/null || install ffmpeg || echo "Without ffmpeg the game plays, but shows no films." >&2
 }
 
+# clean COMMAND...: runs it without variables such as "Platform", which some laptops have, since MSBuild takes each for a property. Unlike
+# nearly all variables that are meant for programs, properties have no underscore in their names.
+clean() {
+  env $(compgen -e | sed -E '/^([^_].*_.*|HOME|PATH|TMPDIR|DISPLAY|XAUTHORITY|KRB5CCNAME|MSBUILD.*)$/d; s/^/-u /') "$@"
+}
+
 # build PROJECT [OPTION...]: builds in Release. Unless it fails, it only tells what is wrong with packages, such as a known vulnerability.
 # The compiler's server lives on, so it mustn't inherit the lock. The projects mostly form a chain, so more than two build processes only
 # add start-up time.
 build() {
   local log
-  log=$(dotnet build "$@" -c Release -v quiet --nologo -m:2 2>&1 9<&-) || { echo "$log"; echo "The build of $1 failed." >&2; exit 1; }
+  log=$(clean dotnet build "$@" -c Release -v quiet --nologo -m:2 2>&1 9<&-) || { echo "$log"; echo "The build of $1 failed." >&2; exit 1; }
   echo "$log" | sed -n 's/^.*: warning \(NU[0-9]*: .*\)$/\1/p' | sed 's/ \[[^[]*\]$//' | sort -u >&2
 }
