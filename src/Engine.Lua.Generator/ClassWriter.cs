@@ -162,9 +162,23 @@ sealed class ClassWriter
         var inherited = first.MethodKind == MethodKind.Constructor ? [] : Inherited(first, overloads, firstArgument);
         WriteFunction(name, Distinct(first, overloads), inherited, isEquality: first.Name == "op_Equality");
 
-        if (first.MethodKind == MethodKind.Constructor) _fill.AppendLine("        c.New(&_New);");
+        var call = $"&{name}{Needs([.. overloads, .. inherited], firstArgument)}";
+        if (first.MethodKind == MethodKind.Constructor) _fill.AppendLine($"        c.New({call});");
         else if (first.MethodKind == MethodKind.UserDefinedOperator) AddLine("Operator", s_operators[first.Name].Event, $"&{name}");
-        else AddLine(isStatic ? "Static" : "Method", first.Name, $"&{name}");
+        else AddLine(isStatic ? "Static" : "Method", first.Name, call);
+    }
+
+    /// <summary>
+    /// What the arguments from the Lua stack's first on must be, for the error if C# fails at a nil. An argument for which one of the
+    /// overloads takes nil is left empty.
+    /// </summary>
+    static string Needs(List<Overload> overloads, int firstArgument)
+    {
+        var all = overloads.ConvertAll(o => o.Needs);
+        var needs = Enumerable.Range(0, all.Max(n => n.Count))
+            .Select(i => all.Where(n => n.Count > i && n[i] != null).Select(n => n[i]!).Distinct().ToList())
+            .Select(names => names.Contains("") ? "" : string.Join(" or ", names)).ToList();
+        return needs.All(need => need == "") ? "" : $", \"{new string(',', firstArgument - 1)}{string.Join(",", needs)}\"";
     }
 
     /// <summary>The methods whose parameters and result Lua can pass. The others are reported.</summary>

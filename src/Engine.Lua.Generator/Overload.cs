@@ -46,6 +46,15 @@ sealed class Overload
     /// <summary>Whether a number with a fraction could stand for a whole one.</summary>
     public bool TakesWhole => !IsOperator && _given.Any(p => !p.IsParams && Types.Kind(p.Type) is "int" or "whole");
 
+    /// <summary>
+    /// What a script must pass for each parameter: empty where nil will do, and null where the conversion itself refuses nil.
+    /// </summary>
+    public IReadOnlyList<string?> Needs => [.. _given.Select(p =>
+    {
+        if (p.Type.IsValueType) return null;
+        return p.IsOptional || p.IsParams || p.NullableAnnotation != NullableAnnotation.NotAnnotated ? "" : Types.Wanted(p.Type);
+    })];
+
     public int Rank => _given.Sum(p => Types.Rank(p.Type));
 
     public int Breadth => _given.Sum(p => Types.Breadth(p.Type)) + (TakesRest ? 10_000 : 0);

@@ -112,6 +112,15 @@ sealed class Types
         };
     }
 
+    /// <summary>What a script passes for the type, as error messages name it.</summary>
+    public static string Wanted(ITypeSymbol type)
+    {
+        if (Kind(type) is "string" or "bytes") return "string";
+        if (Kind(type) == "function") return "function";
+        if (type.SpecialType == SpecialType.System_Object) return "value";
+        return type is IArrayTypeSymbol || s_lists.Contains(type.Name) || s_dictionaries.Contains(type.Name) ? "table" : type.Name;
+    }
+
     /// <summary>Ranks types of the same kind: the one with the wider range or the greater precision ranks higher.</summary>
     public static int Rank(ITypeSymbol type) => type.SpecialType switch
     {

@@ -279,10 +279,10 @@ public sealed unsafe class ClassTable
         {
             return constructor.Call(s);
         }
-        catch (LuaArgumentException e)
+        catch (Exception e) when ((e as LuaArgumentException ?? Conversions.FindMissing(s, e, constructor.Needs)) is { } wrong)
         {
-            e.Member ??= owner.Name;
-            throw;
+            wrong.Member ??= owner.Name;
+            throw wrong;
         }
     }
 
@@ -300,7 +300,7 @@ public sealed unsafe class ClassTable
         if (owner.Find(s.GetText(2)!, isStatic) is not { } member) return null;
         if (member.Call != null && member.Function == 0)
         {
-            Callbacks.PushFunction(L, member.Call, member.Name);
+            Callbacks.PushFunction(L, member.Call, member.Name, member.Needs);
             member.Function = luaL_ref(L, Registry);
         }
         if (lua_rawlen(L, 2) > LongestShared) return member;

@@ -132,6 +132,20 @@ static unsafe class Conversions
         return new LuaArgumentException(0, $"nothing takes ({given}). There are: {signatures}");
     }
 
+    /// <summary>
+    /// Finds the argument that C# missed: the first one that is nil, but needed. Asked only after C# has failed, since many functions never
+    /// use what they would need.
+    /// </summary>
+    /// <param name="needs">See LuaMember.Needs.</param>
+    public static LuaArgumentException? FindMissing(LuaStack s, Exception e, string needs)
+    {
+        if (e is not (NullReferenceException or ArgumentNullException)) return null;
+        var needed = needs.Split(',');
+        for (var i = 0; i < needed.Length; i++)
+            if (needed[i] != "" && s.IsNil(i + 1)) return new(i + 1, $"{needed[i]} expected, got nil") { Trace = $"\n{e.StackTrace}" };
+        return null;
+    }
+
     /// <summary>Describes a Lua value's type for an error message.</summary>
     public static string Describe(LuaStack s, int i) => lua_type(s.State, i) switch
     {

@@ -9,4 +9,7 @@ sealed class LuaArgumentException(int index, string problem) : Exception(problem
 
     /// <summary>The member's name for the message, if it differs from the Lua function's name.</summary>
     public string? Member { get; set; }
+
+    /// <summary>Where C# failed for want of the value, in lines that follow the message.</summary>
+    public string? Trace { get; init; }
 }

@@ -37,13 +37,16 @@ public sealed unsafe class LuaClass
 
     // ---- called by generated code
 
-    public void Method(string name, delegate*<LuaStack, int> call) => Members.Own[name] = new($"{Name}:{name}") { Call = call };
+    /// <param name="needs">See LuaMember.Needs.</param>
+    public void Method(string name, delegate*<LuaStack, int> call, string needs = "") =>
+        Members.Own[name] = new($"{Name}:{name}") { Call = call, Needs = needs };
 
     /// <summary>Adds a property. Without a getter it reads as nil.</summary>
     public void Property(string name, delegate*<LuaStack, int> get, delegate*<LuaStack, int> set) =>
         Members.Own[name] = new($"{Name}.{name}") { Get = get == null ? &Nothing : get, Set = set };
 
-    public void Static(string name, delegate*<LuaStack, int> call) => Statics.Own[name] = new($"{Name}.{name}") { Call = call };
+    public void Static(string name, delegate*<LuaStack, int> call, string needs = "") =>
+        Statics.Own[name] = new($"{Name}.{name}") { Call = call, Needs = needs };
 
     public void StaticProperty(string name, delegate*<LuaStack, int> get, delegate*<LuaStack, int> set) =>
         Statics.Own[name] = new($"{Name}.{name}") { Get = get == null ? &Nothing : get, Set = set };
@@ -51,7 +54,7 @@ public sealed unsafe class LuaClass
     static int Nothing(LuaStack s) => 0;
 
     /// <summary>Sets the constructor, which scripts call as Class(a, b).</summary>
-    public void New(delegate*<LuaStack, int> call) => _constructor = new(Name) { Call = call };
+    public void New(delegate*<LuaStack, int> call, string needs = "") => _constructor = new(Name) { Call = call, Needs = needs };
 
     /// <summary>Sets the indexer, which scripts use as obj[key].</summary>
     public void Item(delegate*<LuaStack, int> get, delegate*<LuaStack, int> set, bool hasTextKeys)

@@ -7,6 +7,9 @@ sealed unsafe class LuaMember(string name)
     public readonly string Name = name;
     public delegate*<LuaStack, int> Call, Get, Set;
 
+    /// <summary>What each argument of a call must be, with commas between them; empty where nil will do.</summary>
+    public string Needs = "";
+
     /// <summary>The registry reference of the method's Lua function. 0 until first use.</summary>
     public int Function;
 }

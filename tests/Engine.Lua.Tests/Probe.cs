@@ -34,6 +34,7 @@ public static class Probe
     public static Flags64 Flags(Flags64 v) => v;
     public static Vector3 Vector(Vector3 v) => v;
     public static object? Any(object? v) => v;
+    public static int Length(string? v) => v!.Length;
     public static string TypeOf(object? v) => v?.GetType().Name ?? "null";
     public static int[] Array(int[] v) => v;
     public static List<string> List(List<string> v) => v;
@@ -102,6 +103,8 @@ public class Animal : IDisposable
     public virtual string Eat(string food) => $"eats {food}";
     public string Eat(float grams) => $"eats {grams} g";
     public string Train(string command) => command;
+    public string Greet(string word, Animal other) => $"{word} {other.Name}";
+    public string Greet(string word, string other) => $"{word} {other.Trim()}";
     public string Call() => OnCall?.Invoke(this) ?? "";
     public void Dispose() => GC.SuppressFinalize(this);
 }
@@ -120,6 +123,11 @@ public sealed class Dog(string name) : Pet(name)
     }
 }
 
+public sealed class Kennel(string[] names)
+{
+    public int Places = names.Length;
+}
+
 /// <summary>Not listed for scripts: its members are visible on Dog, but the class itself is not.</summary>
 public abstract class Pet : Animal
 {
@@ -129,7 +137,7 @@ public abstract class Pet : Animal
 
 
 [LuaClasses(typeof(Animal), Except = "Train")]
-[LuaClasses(typeof(Probe), typeof(Dog), typeof(Dog.Toy), typeof(Mood), typeof(Shape), typeof(Func<string>),
+[LuaClasses(typeof(Probe), typeof(Dog), typeof(Dog.Toy), typeof(Kennel), typeof(Mood), typeof(Shape), typeof(Func<string>),
     typeof(Func<double, double, double>), typeof(Func<int?>))]
 [LuaClasses(typeof(Flags64), Under = "deep.space")]
 static partial class TestClasses;

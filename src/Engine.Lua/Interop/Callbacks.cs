@@ -11,7 +11,7 @@ namespace Engine.Lua.Interop;
 [StackTraceHidden]
 static unsafe class Callbacks
 {
-    /// <summary>Runs the C# function whose address is the closure's first upvalue; the second is its name for messages.</summary>
+    /// <summary>Runs the C# function whose address is the closure's first upvalue. Its name and its needs follow, for messages.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Call(nint L)
     {
@@ -32,11 +32,13 @@ static unsafe class Callbacks
         return results;
     }
 
-    public static void PushFunction(nint L, delegate*<LuaStack, int> function, string name)
+    /// <param name="needs">See LuaMember.Needs.</param>
+    public static void PushFunction(nint L, delegate*<LuaStack, int> function, string name, string needs = "")
     {
         lua_pushlightuserdata(L, (nint)function);
         new LuaStack(L).PushText(name);
-        lua_pushcclosure(L, &Call, 2);
+        new LuaStack(L).PushText(needs);
+        lua_pushcclosure(L, &Call, 3);
     }
 
     /// <summary>
@@ -49,7 +51,7 @@ static unsafe class Callbacks
         string text;
         try
         {
-            text = e is LuaArgumentException argument ? Conversions.Explain(stack, argument) : Describe(e);
+            text = Describe(stack, e);
             if (text.Length > Longest) text = text[..Longest];
         }
         catch (Exception)                           // an exception's ToString can throw too
@@ -70,8 +72,10 @@ static unsafe class Callbacks
     /// <summary>
     /// Formats an exception. A script error already has its Lua stack; the C# stack is appended unless the message is very long.
     /// </summary>
-    static string Describe(Exception e)
+    static string Describe(LuaStack s, Exception e)
     {
+        if ((e as LuaArgumentException ?? Conversions.FindMissing(s, e, s.GetText(Upvalue(3)) ?? "")) is { } wrong)
+            return Conversions.Explain(s, wrong) + wrong.Trace;
         if (e is not LuaException) return e.ToString();
         return e.Message.Length > 20_000 ? e.Message : $"{e.Message}\n{e.StackTrace}";
     }
