@@ -29,8 +29,14 @@ public sealed class SmallHelperTests : Headless
             guest.Transform.Position = new Vector3(x, 0, 0);
             Frames(3);
         }
-        RayCast.AutoSimulation = false;
         Assert.Equal(["+guest", "-guest"], heard);
+
+        for (var i = 0; i < 2; i++) new SceneObject("neighbour").Add<BoxCollider>();
+        listener.onEnter = _ => trigger.DestroyNow();
+        guest.Transform.Position = default;
+        Frames(3);
+        RayCast.AutoSimulation = false;
+        Assert.False(trigger.IsAlive());
     }
 
     [Fact]

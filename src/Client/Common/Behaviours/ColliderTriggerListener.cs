@@ -18,14 +18,15 @@ sealed class ColliderTriggerListener : Behaviour
     {
         if (!RayCast.AutoSimulation || Get<Collider>() is not { IsOn: true } own) return;
         var bounds = own.Bounds;
-        for (var i = _inside.Count - 1; i >= 0; i--)
+        // A callback may destroy this object.
+        for (var i = _inside.Count - 1; i >= 0 && this.IsAlive(); i--)
         {
             var other = _inside[i];
             if (other.IsAlive() && other.IsOn && bounds.Overlaps(other.Bounds)) continue;
             _inside.RemoveAt(i);
             if (other.IsAlive()) onExit?.Invoke(other.Transform);
         }
-        for (var i = 0; i < Collider.All.Count; i++)
+        for (var i = 0; i < Collider.All.Count && this.IsAlive(); i++)
         {
             var other = Collider.All[i];
             if (other.SceneObject == SceneObject || _inside.Contains(other) || !bounds.Overlaps(other.Bounds)) continue;
