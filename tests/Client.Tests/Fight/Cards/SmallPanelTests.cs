@@ -129,8 +129,10 @@ public sealed class SmallPanelTests : LoggedInTest
         }
     }
 
-    [Fact]
-    public void The_new_hero_s_panel_takes_a_click_only_after_its_reveal()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_new_hero_s_panel_takes_a_click_only_after_its_reveal(bool fadesAnew)
     {
         LogIn();
         Open(eLM_PanelGetHero);
@@ -140,6 +142,11 @@ public sealed class SmallPanelTests : LoggedInTest
         Assert.Equal((true, false, "A new hero joins you!"), (Module(eLM_PanelGetHero).IsShow(), CameraMgr.Instance.m_cam.Enabled,
             Shown(eLM_PanelGetHero, Dynamic + "content/GerHeroText")));
         Tap(eLM_PanelGetHero, Dynamic + "click");
+        if (fadesAnew)
+        {
+            Play(0.3);
+            MaskMgr.Instance.ShowFadeOutEffect(null, 1);
+        }
         Play(1.2);
         Assert.Equal((false, true, 0),
             (Module(eLM_PanelGetHero).IsShow(), CameraMgr.Instance.m_cam.Enabled, HeroPhotoMgr.Instance.m_listPohot.Count));

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Engine.Tweens;
 using Engine.UI.Controls;
 using static ZorvGame.FGDocmData.CommonLabelText;
 
@@ -9,6 +10,7 @@ sealed class UIPanelGetHero : UIBase
 {
     const int HeroId = 5;
     const int RevealMilliseconds = 3000;
+    const float FadeSeconds = 1;
 
     HeroShowCsvData? _heroData;
     SceneObject effctRoot = null!, _tipsRoot = null!;
@@ -78,11 +80,15 @@ sealed class UIPanelGetHero : UIBase
     void OnClick()
     {
         _clickBtn.Interactable = false;
-        MaskMgr.Instance.ShowFadeInEffect(static () =>
-        {
-            MaskMgr.Instance.HideMask();
-            LayoutMgr.Instance.ClosePanel(LogicModuleIndex.eLM_PanelGetHero);
-            LayoutMgr.Instance.OnMap5GetHero();
-        }, 1);
+        MaskMgr.Instance.ShowFadeInEffect(null, FadeSeconds);
+        // The fade itself wouldn't call back if another one replaced it.
+        Tween.Feed(0f, 1f, FadeSeconds, static _ => { }).SetOwner(this).OnComplete(Leave);
+    }
+
+    static void Leave()
+    {
+        MaskMgr.Instance.HideMask();
+        LayoutMgr.Instance.ClosePanel(LogicModuleIndex.eLM_PanelGetHero);
+        LayoutMgr.Instance.OnMap5GetHero();
     }
 }
