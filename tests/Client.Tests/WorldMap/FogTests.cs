@@ -202,6 +202,20 @@ public sealed class FogTests : Headless
         Assert.Equal(1, Progress());
     }
 
+    [Fact]
+    public void Fog_layers_show_what_was_set_while_they_were_hidden()
+    {
+        var layer = Drawable();
+        Asleep<WorldMapFogParallax>(component =>
+        {
+            component.baseMap = [layer];
+            component.SetDissolveIndex(3, immediate: true);
+            component.SetWorldScale(2);
+        });
+        float Value(string name) => layer.Get<Renderer>()!.Properties.TryGet(name, out var value) ? value.Float : -1;
+        Assert.Equal((3, 1, 2), (Value("_TestRoudIndex"), Value("_TestProgress"), Value("_WorldScale")));
+    }
+
     static void WriteMapFile(string name, string text) => File.WriteAllText(Device.Hold("static_files", $"{name}_{Map}.txt"), text);
 
     static SceneObject Drawable() => new SceneObject("fog").Add<MeshRenderer>().SceneObject;

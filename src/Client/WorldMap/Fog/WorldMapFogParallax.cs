@@ -15,6 +15,9 @@ sealed class WorldMapFogParallax : Component
     int DissolveIndex = -1;
     Tween _dissolving;
 
+    /// <summary>All that was set, since the layers are only known once the object has been shown.</summary>
+    readonly Dictionary<ValueId, float> _values = [];
+
     /// <summary>The layers. Of each, the first active renderer counts.</summary>
     [Setting] public SceneObject[] baseMap = [];
 
@@ -30,9 +33,19 @@ sealed class WorldMapFogParallax : Component
 
     public void SetWorldScale(float scale) => SetAll("_WorldScale", scale);
 
-    protected override void Awake() => baseRenders = Array.ConvertAll(baseMap, layer => layer.GetBelow<Renderer>());
+    protected override void Awake()
+    {
+        baseRenders = Array.ConvertAll(baseMap, layer => layer.GetBelow<Renderer>());
+        foreach (var (name, value) in _values) Show(name, value);
+    }
 
     void SetAll(ValueId name, float value)
+    {
+        _values[name] = value;
+        Show(name, value);
+    }
+
+    void Show(ValueId name, float value)
     {
         foreach (var renderer in baseRenders)
             if (renderer != null) renderer.Properties.SetFloat(name, value);
