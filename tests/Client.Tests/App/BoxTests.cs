@@ -8,6 +8,7 @@ using Client.Data;
 using Client.UI.Framework;
 using Engine;
 using Engine.Devices;
+using Engine.Drawing;
 using Engine.Objects;
 using Testing;
 using Xunit;
@@ -162,6 +163,18 @@ public sealed class BoxTests : BoxTest
         settings.Delete();
         Click("Error", "center_btn");
         Frames(5);
+        Assert.Null(Shown("Error", "error_desc"));
+    }
+
+    [Fact]
+    public void A_mistake_in_a_shader_opens_a_box_that_names_its_line()
+    {
+        Expect("can't be read");
+        Const.IS_RELEASE = false;
+        Shader.Read("shader Test/Bad\ncolour _Color 1", "bad.shader").DestroyNow();
+        Frames(5);
+        Assert.Contains("bad.shader:2", TextOf("Error", "error_desc"));
+        Click("Error", "right_btn");
         Assert.Null(Shown("Error", "error_desc"));
     }
 

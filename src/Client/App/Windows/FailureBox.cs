@@ -2,6 +2,7 @@ using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
 using Engine;
+using Engine.Drawing;
 using Engine.Lua;
 
 namespace Client.App.Windows;
@@ -9,7 +10,7 @@ namespace Client.App.Windows;
 /// <summary>
 /// The box after which only a new start helps. It opens once in a run, because later errors mostly follow from the first. An error opens it
 /// if it may have cut off the way into a battle. Where the game's files can be edited, every error in a script does, and the box also tells
-/// the reason: file, line, and what is wrong there.
+/// the reason: file, line, and what is wrong there. A mistake in a shader opens a box that can be closed.
 /// </summary>
 static class FailureBox
 {
@@ -86,7 +87,14 @@ static class FailureBox
     /// <summary>Any code may have called what failed, so the box waits for the next frame.</summary>
     static void Hear(LogLine line)
     {
-        if (!s_isShut && line is { IsFailure: true, Error: { } error })
-            Loom.QueueOnMainThread(() => Tell(error.Message, error is LuaException));
+        if (s_isShut || !line.IsFailure) return;
+        if (line.Error is { } error) Loom.QueueOnMainThread(() => Tell(error.Message, error is LuaException));
+        else if (line.Channel == Shader.LogChannel) Loom.QueueOnMainThread(() => TellOfShader(line.Text));
+    }
+
+    /// <summary>The game can go on with magenta objects, which may also be a fault of this computer's driver.</summary>
+    static void TellOfShader(string reason)
+    {
+        if (TellsReasons) ErrorCtl.TellMistake(reason);
     }
 }
