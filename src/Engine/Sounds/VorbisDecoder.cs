@@ -9,6 +9,10 @@ namespace Engine.Sounds;
 sealed class VorbisDecoder : SoundDecoder
 {
     readonly StreamDecoder _reader;
+    readonly Packets _packets;
+
+    /// <summary>What is left of the sound's beginning, which is read ahead; null until then.</summary>
+    Memory<float>? _beginning;
 
     public VorbisDecoder(byte[] file)
     {
@@ -22,6 +26,7 @@ sealed class VorbisDecoder : SoundDecoder
         if (!container.TryInit() || packets == null) throw new FormatException("It is no Ogg file");
         _reader = new StreamDecoder(packets) { ClipSamples = true };
         packets.IsHeaderRead = true;
+        _packets = packets;
     }
 
     public override int Rate => _reader.SampleRate;
@@ -32,12 +37,36 @@ sealed class VorbisDecoder : SoundDecoder
 
     public override int Read(Span<float> samples)
     {
+        var beginning = _beginning ?? ReadBeginning();
+        var ready = Math.Min(samples.Length / Channels * Channels, beginning.Length);
+        _beginning = beginning[ready..];
+        if (ready == 0) return ReadOn(samples);
+        beginning.Span[..ready].CopyTo(samples);
+        return ready;
+    }
+
+    /// <summary>
+    /// Reads until the file tells a place, which is at the end of its first page, and drops what lies before the start. Whoever cuts off a
+    /// sound's start without encoding it anew leaves the rest of a page there.
+    /// </summary>
+    float[] ReadBeginning()
+    {
+        var read = new List<float>();
+        Span<float> part = stackalloc float[1024];
+        while (!_packets.HaveToldPlace && ReadOn(part) is > 0 and var count) read.AddRange(part[..count]);
+        var early = (int)Math.Max(0, read.Count / Channels - _reader.SamplePosition);
+        return [.. read[(early * Channels)..]];
+    }
+
+    int ReadOn(Span<float> samples)
+    {
         var count = (int)Math.Min(samples.Length / Channels, FramesLeft) * Channels;
         return count > 0 ? _reader.Read(samples, 0, count) : 0;
     }
 
     public override void Seek(double seconds)
     {
+        _beginning = Memory<float>.Empty;
         var frame = Math.Min((long)(seconds * Rate), _reader.TotalSamples);
         var start = frame;
         while (!TrySeek(start)) start = Math.Max(0, start - Rate / 2);
@@ -72,10 +101,20 @@ sealed class VorbisDecoder : SoundDecoder
         readonly Packet _current = new(fileLength);
 
         public bool IsHeaderRead { get; set; }
+
+        /// <summary>Whether the library knows by now which place in the sound it reads.</summary>
+        public bool HaveToldPlace { get; private set; }
+
         public bool CanSeek => source.CanSeek;
         public int StreamSerial => source.StreamSerial;
 
-        public IPacket? GetNextPacket() => _current.Show(source.GetNextPacket(), !IsHeaderRead);
+        public IPacket? GetNextPacket()
+        {
+            var next = _current.Show(source.GetNextPacket(), !IsHeaderRead);
+            HaveToldPlace |= IsHeaderRead && next?.GranulePosition != null;
+            return next;
+        }
+
         public IPacket? PeekNextPacket() => _current.Show(source.PeekNextPacket(), !IsHeaderRead);
         public long SeekTo(long place, int preRoll, GetPacketGranuleCount count) => source.SeekTo(place, preRoll, count);
         public long GetGranuleCount() => source.GetGranuleCount();

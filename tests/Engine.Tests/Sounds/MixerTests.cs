@@ -235,13 +235,13 @@ public sealed class MixerTests : Listening
 
     /// <summary>Whoever cuts off the start without encoding the sound anew takes as many frames from the places in all pages.</summary>
     [Fact]
-    public void A_sound_without_its_start_is_read_to_its_end()
+    public void A_sound_without_its_start_is_read_from_the_cut_to_its_end()
     {
         var file = File.ReadAllBytes(Path.Combine(Folders.Content, "../samples/shared/resources/sounds/chime.ogg"));
         var start = file.AsSpan().LastIndexOf("OggS"u8);
-        Assert.Equal(FramesWithout(0), FramesWithout(1000));
+        Assert.Equal(Without(0)[1000..], Without(1000));
 
-        int FramesWithout(int cut)
+        float[] Without(int cut)
         {
             var page = file.AsSpan(start);
             var packets = page[26];
@@ -254,11 +254,14 @@ public sealed class MixerTests : Listening
             byte[] second = [.. page[..26], (byte)(packets - half), .. sizes[half..], .. sound[middle..]];
             first[5] = 0;                                   // no longer the last page
             second[18]++;                                   // the page's number
-            BinaryPrimitives.WriteInt64LittleEndian(first.AsSpan(6), 13000 - cut);
+            BinaryPrimitives.WriteInt64LittleEndian(first.AsSpan(6), 12416 - cut);
             BinaryPrimitives.WriteInt64LittleEndian(second.AsSpan(6), 26460 - cut);
             SumPage(first);
             SumPage(second);
-            return new Resampler(new VorbisDecoder([.. file[..start], .. first, .. second])).Read(new Vector2[2 * Mixer.Rate]);
+            var decoder = new VorbisDecoder([.. file[..start], .. first, .. second]);
+            var heard = new List<float>();
+            for (var part = new float[512]; decoder.Read(part) is > 0 and var count;) heard.AddRange(part[..count]);
+            return [.. heard];
         }
     }
 
