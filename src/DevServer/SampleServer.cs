@@ -84,10 +84,9 @@ public sealed class SampleServer : IDisposable
                 port => options.ReadyAssets is { } ready
                     ? AssetServer.StartReady(ready, port, Game.Faults, AddRoutes)
                     : AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, AddRoutes, options.Progress,
-                        options.LeavesOutBroken, reloadFlag: options.TellsEdits ? 1 : 0, options.SpareCache));
+                        options.LeavesOutBroken, reloadFlag: options.TellsEdits ? 1 : 0, options.SpareCache, options.Warn));
             Game.ComputeTable(Meta, PublishMeta);
             Assets.Log = Tell;
-            Assets.Warn = options.Warn;
             if (_watch != null)
             {
                 _lastMeta = PublishedMeta();

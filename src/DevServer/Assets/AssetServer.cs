@@ -20,11 +20,13 @@ public sealed class AssetServer : IDisposable
     readonly PublishOptions? _options;
 
     readonly bool _isTemporary;
+    readonly Action<string> _warn;
 
     AssetServer(string? content, string? ready, int port, string? overlay, FaultList faults, Action<WebApplication>? addRoutes,
-        bool leavesOutBroken = false, string? spareCache = null)
+        bool leavesOutBroken = false, string? spareCache = null, Action<string>? warn = null)
     {
         _faults = faults;
+        _warn = warn ?? Console.Error.WriteLine;
         _files = new AssetFiles(faults);
         _web = WebServer.Start(port, faults, _files.Answer, addRoutes);
         Address = _web.Urls.First();
@@ -63,9 +65,6 @@ public sealed class AssetServer : IDisposable
         set => _files.Log = value;
     }
 
-    /// <summary>Hears what the author of the content should look at, once for each case.</summary>
-    public Action<string> Warn { private get; set; } = static line => Console.Error.WriteLine(line);
-
     /// <summary>The most recent requests for assets, oldest first.</summary>
     public AssetRequest[] Requests => _files.Requests;
 
@@ -78,11 +77,12 @@ public sealed class AssetServer : IDisposable
     /// <param name="leavesOutBroken">Publishes what is sound, and warns of the mistakes.</param>
     /// <param name="reloadFlag">The "reload_flag" of the metas.</param>
     /// <param name="spareCache">See <see cref="PublishOptions.SpareCache"/>; null takes the usual one.</param>
+    /// <param name="warn">Hears what the author of the content should look at, once for each case; null prints it.</param>
     public static AssetServer Start(string content, int port, string? overlay = null, FaultList? faults = null,
         Action<WebApplication>? addRoutes = null, Action<int, int>? progress = null, bool leavesOutBroken = false,
-        int reloadFlag = 0, string? spareCache = null)
+        int reloadFlag = 0, string? spareCache = null, Action<string>? warn = null)
     {
-        var server = new AssetServer(content, null, port, overlay, faults ?? new(), addRoutes, leavesOutBroken, spareCache)
+        var server = new AssetServer(content, null, port, overlay, faults ?? new(), addRoutes, leavesOutBroken, spareCache, warn)
         {
             ReloadFlag = reloadFlag,
         };
@@ -123,6 +123,6 @@ public sealed class AssetServer : IDisposable
 
     void WarnOnce(string text)
     {
-        if (_warned.Add(text)) Warn($"warning: {text}");
+        if (_warned.Add(text)) _warn($"warning: {text}");
     }
 }
