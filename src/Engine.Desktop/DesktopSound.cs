@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine.Sounds;
 using SDL;
@@ -6,8 +8,8 @@ using static SDL.SDL3;
 namespace Engine.Desktop;
 
 /// <summary>
-/// The system's default sound device. A thread of its own keeps the device's queue filled, so a slow frame doesn't make music stutter.
-/// Dispose of it before the window, which shuts SDL down.
+/// The system's default sound device. A thread of its own keeps the device's queue filled, so a slow frame doesn't make music stutter. It
+/// also opens a device that comes later, or again. Dispose of it before the window, which shuts SDL down.
 /// </summary>
 public sealed unsafe class DesktopSound : ISoundDevice
 {
@@ -15,24 +17,24 @@ public sealed unsafe class DesktopSound : ISoundDevice
     const int QueuedFrames = Mixer.Rate / 20;           // 50 ms
     const int BlockFrames = Mixer.Rate / 100;           // 10 ms
     const int PollMilliseconds = 5;
+    const int SecondsToNextTry = 2;
 
-    readonly SDL_AudioStream* _stream;
+    /// <summary>Set when a device has left. SDL moves on to the next one, but not if the sound server itself has ended.</summary>
+    static volatile bool s_hasLeft;
+
     readonly ManualResetEventSlim _stopping = new(false, spinCount: 0);
+    SDL_AudioStream* _stream;                           // null while there is no device
     Thread? _thread;
 
-    DesktopSound(SDL_AudioStream* stream) => _stream = stream;
+    DesktopSound() { }
 
-    /// <summary>Null if the machine has no sound device; the program then runs silently.</summary>
-    public static DesktopSound? Open()
+    public static DesktopSound Open()
     {
-        SilenceAlsa();
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
-        var started = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        var stream = started ? SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, null, 0) : null;
-        if (stream != null) return new DesktopSound(stream);
-        Log.Info("sound", $"There is no sound device, so nothing will be heard ({SDL_GetError()})");
-        if (started) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        return null;
+        SilenceLibraries();
+        SDL_AddEventWatch(&Watch, 0);
+        var sound = new DesktopSound();
+        if (!sound.TryOpen()) Log.Info("sound", $"There is no sound device, so nothing is heard until one comes ({SDL_GetError()})");
+        return sound;
     }
 
     public void Start(Mixer mixer)
@@ -40,7 +42,6 @@ public sealed unsafe class DesktopSound : ISoundDevice
         _stopping.Reset();
         _thread = new Thread(() => Feed(mixer)) { Name = "sound", IsBackground = true, Priority = ThreadPriority.AboveNormal };
         _thread.Start();
-        SDL_ResumeAudioStreamDevice(_stream);
     }
 
     public void Stop()
@@ -53,16 +54,17 @@ public sealed unsafe class DesktopSound : ISoundDevice
     public void Dispose()
     {
         Stop();
-        SDL_DestroyAudioStream(_stream);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        SDL_RemoveEventWatch(&Watch, 0);
+        Close();
         _stopping.Dispose();
     }
 
     /// <summary>
-    /// On a Linux machine without a sound card, the ALSA library prints many error lines of its own while SDL looks for one.
+    /// On a Linux machine without a sound card, the libraries of ALSA and PipeWire print many error lines while SDL looks for one.
     /// </summary>
-    static void SilenceAlsa()
+    static void SilenceLibraries()
     {
+        if (OperatingSystem.IsLinux()) SDL_setenv_unsafe("PIPEWIRE_DEBUG", "0", 0);
         if (NativeLibrary.TryLoad("libasound.so.2", out var alsa)
             && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler))
             ((delegate* unmanaged<delegate* unmanaged<void>, int>)setHandler)(&IgnoreError);
@@ -71,13 +73,55 @@ public sealed unsafe class DesktopSound : ISoundDevice
     [UnmanagedCallersOnly]
     static void IgnoreError() { }
 
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool Watch(nint _, SDL_Event* e)
+    {
+        if (e->Type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED && !e->adevice.recording) s_hasLeft = true;
+        return true;
+    }
+
+    bool TryOpen()
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
+        s_hasLeft = false;
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
+        _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, null, 0);
+        if (_stream == null)
+        {
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            return false;
+        }
+        // While a sound server starts anew, SDL would take the card itself, and the server couldn't.
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
+        SDL_ResumeAudioStreamDevice(_stream);
+        return true;
+    }
+
+    void Close()
+    {
+        if (_stream == null) return;
+        SDL_DestroyAudioStream(_stream);
+        _stream = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
     void Feed(Mixer mixer)
     {
         var block = stackalloc float[2 * BlockFrames];
+        var unheardFrom = Stopwatch.GetTimestamp();
+        var nextTry = unheardFrom + SecondsToNextTry * Stopwatch.Frequency;
         do
         {
+            var now = Stopwatch.GetTimestamp();
+            if (s_hasLeft) Close();
+            if (_stream == null)
+            {
+                mixer.Advance((long)(Stopwatch.GetElapsedTime(unheardFrom, now).TotalSeconds * Mixer.Rate));
+                if (now >= nextTry && !TryOpen()) nextTry = Stopwatch.GetTimestamp() + SecondsToNextTry * Stopwatch.Frequency;
+            }
+            unheardFrom = now;
             // A stream that fails reports -1 bytes queued; it is tried again at the next poll.
-            while (SDL_GetAudioStreamQueued(_stream) is >= 0 and < QueuedFrames * FrameBytes)
+            while (_stream != null && SDL_GetAudioStreamQueued(_stream) is >= 0 and < QueuedFrames * FrameBytes)
             {
                 mixer.Mix(new Span<float>(block, 2 * BlockFrames));
                 if (!SDL_PutAudioStreamData(_stream, (nint)block, BlockFrames * FrameBytes)) break;

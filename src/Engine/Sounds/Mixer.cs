@@ -55,7 +55,7 @@ public sealed class Mixer
     internal void Add(Voice voice) => _newVoices.Enqueue(voice);
 
     /// <summary>Lets time pass where no device asks for samples. They are only worked out if there is a tap.</summary>
-    internal void Advance(long frames)
+    public void Advance(long frames)
     {
         if (Tap == null)
         {
