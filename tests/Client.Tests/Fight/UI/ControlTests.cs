@@ -196,6 +196,19 @@ public sealed class ControlTests : RunningBattleTest
     }
 
     [Fact]
+    public void Portraits_that_were_sorted_in_one_battle_stand_in_their_own_order_in_the_next()
+    {
+        var first = Row();
+        Controls.SortOneSkillIcon(first[0]);            // as for a hero who fights alone
+        Module.SetVisible(false);
+        Module.SetVisible(true);
+        Assert.Equal(first, Row());
+
+        static int[] Row() => [.. CPlayerMgr.All().Select(static hero => hero.GetHeroID())
+            .OrderBy(static id => Controls.IconOf(id)!.Icon.Require<KeyboardButton>().Key)];
+    }
+
+    [Fact]
     public void The_first_hero_who_is_ready_brings_the_lesson_about_the_great_skill()
     {
         Teach(true);

@@ -63,10 +63,15 @@ sealed partial class UIPanelBattleControl
             TextureMgr.Instance.UnloadSprite(image);
     }
 
+    /// <summary>Each battle sorts its row anew, so the portraits also return to the order of their slots.</summary>
     void HideIcons()
     {
         m_IconDic.Clear();
-        foreach (var icon in m_IconList) icon.trans.SceneObject.Active = false;
+        foreach (var icon in m_IconList)
+        {
+            icon.trans.SceneObject.Active = false;
+            icon.trans.SiblingIndex = m_SkillRoot.Transform.ChildCount - 1;
+        }
     }
 
     /// <summary>Moves these heroes' portraits to the end of the row, in this order.</summary>
