@@ -119,6 +119,12 @@ sealed partial class StoryShow : PlaceShow
         yield return Press("build", "build_popup(Clone)/at/confirm");
         yield return Press("combine hint", "tents_hint(Clone)/at/confirm");
         yield return WaitFor("combine");
+        if (refusesFirst)
+        {
+            yield return DragOnGround(Building(3), Building(2) - Building(3));
+            yield return Wait.Seconds(4);
+            Check(Scene.Find("drag_hand(Clone)") != null, "the hand still shows which tent to drag");
+        }
         yield return DragOnGround(Building(2), Building(3) - Building(2));
         yield return Press("upgrade hand", "press_hint(Clone)/at/confirm");
         yield return Press("upgrade", "upgrade_popup(Clone)/at/confirm");
