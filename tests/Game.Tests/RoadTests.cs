@@ -7,6 +7,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Scenes;
 using Engine.Sounds;
+using Engine.UI;
 using Samples;
 using Xunit;
 
@@ -102,6 +103,21 @@ public sealed class RoadTests : GameTest
         WalkAll(Steps.Pause(1), Steps.Tap(point), Steps.Pause(0.7), Steps.Tap(point),
             Steps.Until(static () => Sight.Part("Story", "loot") != null, "the chest opened"));
         Assert.Single(server.Received.SelectMany(static request => request.request_list), static request => request.cmd == "story_chest");
+    }
+
+    [Fact]
+    public void The_towns_signs_are_gone_as_soon_as_another_place_shows()
+    {
+        StartSampleServer();
+        Walk(Road.Start());
+        foreach (var place in (Place[])[Place.Story, Place.World])
+        {
+            var signs = Sight.Part("City")!.Get<CanvasGroup>()!;
+            WalkAll(Steps.Press(() => Road.ScreenButton(place), $"the button {place}"),
+                Steps.Until(static () => Sight.Ask("require('city').is_shown()") is false, "the town went"));
+            Assert.Equal(0, signs.Alpha);
+            Walk(Road.Home());
+        }
     }
 
     [Fact]

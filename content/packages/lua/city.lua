@@ -81,8 +81,8 @@ local function leave()
     view.hide()
     frames.remove(step)
     ZVUINew.InitSceneFog(HAZE, 0, 0)
-    windows.close(card)
-    windows.close(signs)
+    windows.close(card, true)
+    windows.close(signs, true)
     camera.leave()
     root.SceneObject.Active = false
 end

@@ -93,7 +93,8 @@ function windows.open(screen)
     end), nil, ZVUIManager.root:Find(screen.layer).SceneObject)
 end
 
-function windows.close(screen)
+-- Lets a screen's window fade out. With is_sudden it goes at once, as what follows a scene must when that scene goes.
+function windows.close(screen, is_sudden)
     local root = screen.root
     screens[screen.name] = nil
     if dialog == screen then dialog = nil end
@@ -103,7 +104,7 @@ function windows.close(screen)
     screen.root = nil
     screen.easing:Kill()
     ZVUINew.SetCanvasGroupBlocksRaycasts(false, root)
-    ease(root, 1, 0, function() ZVUINew.DestroySelf(root) end)
+    ease(root, is_sudden and 0 or 1, 0, function() ZVUINew.DestroySelf(root) end)
 end
 
 -- Hands a screen the clicks of a panel that isn't a window: of the buttons below an object named NAME_scene. Until forget.

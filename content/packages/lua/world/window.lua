@@ -207,7 +207,7 @@ function part.open(root)
     windows.open(screen)
 end
 
-function part.close() windows.close(screen) end
+function part.close() windows.close(screen, true) end
 
 function part.start()
     tables.watch("world_camp", function()
