@@ -121,6 +121,21 @@ public sealed class RoadTests : GameTest
     }
 
     [Fact]
+    public void A_slow_machine_sees_one_picture_while_a_battle_loads()
+    {
+        StartSampleServer();
+        Walk(Road.Start());
+        Sight.Ask("require('battle').start({ stage = 1 })");
+        var hasLoaded = Steps.Until(static () =>
+        {
+            var isLoading = Scene.Find("panel_init/panel") is { ActiveInHierarchy: true };
+            Assert.True(!isLoading || Sight.Part("Curtain") != null || Scene.Find("panel_init/panel/static/BG1")!.Active);
+            return BattleSteps.HasControls;
+        }, "the battle began", BattleSteps.TapThrough);
+        Walk(hasLoaded, frameSeconds: 0.5);
+    }
+
+    [Fact]
     public void A_building_and_an_area_that_an_edit_takes_back_stay_in_a_running_game()
     {
         Change("city_area", "false", "false");

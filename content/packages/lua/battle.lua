@@ -18,7 +18,7 @@ local battle = {}
 
 battle.WORLD_MAP = 1        -- the battle type; with any other, the first maps have no leave button
 
-local COVER_SECONDS = 1     -- until the loading panel shows its picture, which is also the curtain's
+local COVER_SECONDS = 1     -- the curtain's least time
 
 local OUTCOMES = { running = "left", won = "won", lost = "lost", again = "lost" }           -- what leaving the battle in each state means
 
@@ -39,6 +39,14 @@ end
 
 local function report(outcome)
     return { number = tables.get("battle").number, outcome = outcome }
+end
+
+-- A client that is older than the server lacks this function.
+local awaits_picture = ZorvGame.CGlobalCommonMgr.AwaitsLoadingPicture or function() return false end
+
+-- The curtain has the same picture as the loading panel, and so covers that until its own has come.
+local function uncover()
+    if awaits_picture() then frames.next(uncover) else waiting.lift_curtain() end
 end
 
 -- has_begun is false if the server didn't allow the battle.
@@ -119,7 +127,7 @@ local function enter(options)
     controls.start(heroes)
     if not options.lifts_curtain then
         SoundManager.Stop("bgm_town", 0)
-        frames.after(COVER_SECONDS, waiting.lift_curtain)
+        frames.after(COVER_SECONDS, uncover)
     end
     if options.send then return options.send(heroes) end
     local request = { m_id = options.stage, m_battle_type = battle.WORLD_MAP, hero_list = heroes, seed = tables.get("battle").number }

@@ -30,6 +30,9 @@ static partial class CGlobalCommonMgr
     /// <summary>Whether the fight game runs by itself: in its standalone scene or in an editor.</summary>
     public static bool IsOnlyFightGame() => Client.Inst() is { isFightScene: true } || EditClient.Instance != null;
 
+    /// <summary>Whether the loading panel still lacks a picture. Scripts keep the way into the battle covered meanwhile.</summary>
+    public static bool AwaitsLoadingPicture() => Client.Inst()?.m_uiResInit is { AwaitsPicture: true };
+
     public static bool IsCustomShotMapId() => CMapMgr.Get()?.m_sceneId == BattleIds.CustomShotMap;
 
     /// <summary>With isSLG, ends the battle and shows the city; without it, shows the battle scene. lastMapId is ignored.</summary>
