@@ -191,6 +191,16 @@ public sealed class MishapTests : GameTest
     }
 
     [Fact]
+    public void A_late_answer_leaves_a_card_open_that_the_player_has_turned_to()
+    {
+        _server.AddFault("late=2 building_upgrade 1");
+        Walk(TownSteps.Upgrade("hall"));
+        Sight.Ask("require('city.card').show_building('quarry')");
+        WalkAll(Steps.Until(() => Sight.Part("City", "timer") != null, "the upgrade began"), Steps.Pause(0.5));
+        Assert.Contains("Quarry", Sight.Label("CityCard", "frame/title"));
+    }
+
+    [Fact]
     public void A_running_game_follows_a_server_clock_that_was_set_back()
     {
         ServerClock.SetBack(TimeSpan.FromHours(1));

@@ -86,9 +86,7 @@ function world.enter()
     if root or entering then return end
     local holder = SceneObject("world_scene")
     local function if_wanted(action)
-        return function(...)
-            if entering == holder then action(...) end
-        end
+        return requests.if_still(function() return entering end, action)
     end
     entering = holder
     for _, model in ipairs(MODELS) do ResMgr.PreLoadAsset("Prefab", MODEL_FOLDER .. model, nil) end

@@ -1,6 +1,7 @@
 -- The window at a battle's end. Closing it leaves the battle.
 local advice = require "battle.advice"
 local frames = require "shared.frames"
+local requests = require "shared.requests"
 local sounds = require "shared.sounds"
 local texts = require "shared.texts"
 local top_bar = require "top_bar"
@@ -49,12 +50,11 @@ end
 function result.claim(screen, part, won_prize, button)
     won_prize.claim({
         button = button,
-        done = function()
-            if not screen.root then return end
+        done = requests.if_still(function() return screen.root end, function()
             windows.close(screen)
             sounds.play("reward")
             if won_prize.gold > 0 then top_bar.fly("gold", part:Find("prize/icon")) end
-        end,
+        end),
         failed = function() ZVUINew.SetActiveSelf(true, part, "btn_close") end,
     })
 end

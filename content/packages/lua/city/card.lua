@@ -5,6 +5,7 @@ local map = require "city.map"
 local stores = require "city.stores"
 local top_bar = require "top_bar"
 local notice = require "shared.notice"
+local requests = require "shared.requests"
 local sounds = require "shared.sounds"
 local tables = require "shared.tables"
 local texts = require "shared.texts"
@@ -127,14 +128,16 @@ function card.show_area(id)
     show(nil, id)
 end
 
+local function chosen() return building or area end
+
 function card.btn_upgrade(button)
     if refusal then return notice.show(texts.get(refusal)) end
-    buildings.upgrade(building, { button = button, done = card.step_aside })
+    buildings.upgrade(building, { button = button, done = requests.if_still(chosen, card.step_aside) })
 end
 
 function card.btn_clear(button)
     if refusal then return notice.show(texts.get(refusal)) end
-    fog.clear(area, { button = button, done = card.step_aside })
+    fog.clear(area, { button = button, done = requests.if_still(chosen, card.step_aside) })
 end
 
 function card.start(town)

@@ -10,6 +10,7 @@ local map = require "city.map"
 local stores = require "city.stores"
 local frames = require "shared.frames"
 local notice = require "shared.notice"
+local requests = require "shared.requests"
 local sounds = require "shared.sounds"
 local texts = require "shared.texts"
 local top_bar = require "top_bar"
@@ -48,11 +49,10 @@ local function add_sign(pattern, place, height)
 end
 
 -- Lets what the player has gained fly from a sign to the top bar, and its amounts rise.
-local function celebrate(sign, gains)
-    sounds.play("reward")
+local function show_gains(sign, gains)
     local line = 0
     for _, resource in ipairs(top_bar.RESOURCES) do
-        if (gains[resource] or 0) > 0 and signs.root then
+        if (gains[resource] or 0) > 0 then
             local gain = copy("gain")
             local start = signs.root:ToLocal(sign.Position) + Vector3(0, GAIN_PITCH * line, 0)
             ZVUINew.SetImg("res_" .. resource, gain, "icon")
@@ -64,6 +64,15 @@ local function celebrate(sign, gains)
             top_bar.fly(resource, sign)
             line = line + 1
         end
+    end
+end
+
+-- What follows a press on a sign, once the server has answered.
+local function celebration(sign)
+    local show = requests.if_still(function() return signs.root end, function(gains) show_gains(sign, gains) end)
+    return function(gains)
+        sounds.play("reward")
+        show(gains)
     end
 end
 
@@ -134,16 +143,17 @@ function signs.btn_area(_, area)
 end
 
 function signs.btn_store(button, number)
-    stores.collect(map.lists().buildings[number].id, { button = button, done = function(gains) celebrate(button, gains) end })
+    stores.collect(map.lists().buildings[number].id, { button = button, done = celebration(button) })
 end
 
 function signs.take_find(area)
     local sign = chests[area].root
     -- While the server is being asked, the sign takes no press, but the find itself still would.
     if not ZVUINew.GetComponent("ZVUIEvent", sign).Enabled then return end
+    local celebrate = celebration(sign)
     finds.take(area, { button = sign, done = function(gains)
         notice.show(texts.field("doc_town", area, "find"))
-        celebrate(sign, gains)
+        celebrate(gains)
     end })
 end
 

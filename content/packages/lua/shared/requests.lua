@@ -119,6 +119,15 @@ function requests.send(command, param, options)
     NetSocketProtocol.AddRequest(request)
 end
 
+-- For what an answer does to a window. It may come late, when the player looks at something else, and that must stay as it is. So the
+-- returned function calls `action` only if `subject()` is still what it is now.
+function requests.if_still(subject, action)
+    local asked = subject()
+    return function(...)
+        if subject() == asked then action(...) end
+    end
+end
+
 function requests.start()
     messages.listen("net:action_net_status_update", function(status)
         if status == CONNECTED and is_behind then refresh() end

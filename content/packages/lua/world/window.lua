@@ -177,7 +177,8 @@ end
 
 function screen.btn_march(button)
     if marches.seconds_left() then return end
-    requests.send("march_start", { camp = camp.id }, { button = button, done = function() choose(nil) end })
+    local done = requests.if_still(function() return camp end, function() choose(nil) end)
+    requests.send("march_start", { camp = camp.id }, { button = button, done = done })
 end
 
 function part.look(view)
