@@ -94,15 +94,28 @@ public sealed class RoadTests : GameTest
         Walk(Road.Start());
         Assert.Contains("treasure", Sight.Label("City", "btn_goal/label"));
         WalkAll(Steps.Press("City", "btn_goal"), Steps.Until(static () => Sight.Part("Story") != null, "the goal led to the story"));
-        var map = Scene.Find("chapter_scene/RPGSelectChapter")!.Transform;
-        Assert.True(map.Find("model_root/hero_model_root/hero")?.SceneObject.ActiveInHierarchy);
+        Assert.True(ChapterMap.Find("model_root/hero_model_root/hero")?.SceneObject.ActiveInHierarchy);
 
         server.AddFault("late=2 story_chest");
-        var chest = ZVUINew.FindTrans(map, "Chest", include_unactive: false)!.Position;
-        var point = map.Find("camera")!.Get<Camera>()!.WorldToScreen(chest).AsVector2();
+        var point = PointOfChest();
         WalkAll(Steps.Pause(1), Steps.Tap(point), Steps.Pause(0.7), Steps.Tap(point),
             Steps.Until(static () => Sight.Part("Story", "loot") != null, "the chest opened"));
         Assert.Single(server.Received.SelectMany(static request => request.request_list), static request => request.cmd == "story_chest");
+    }
+
+    [Fact]
+    public void Whoever_has_won_all_stages_that_the_game_has_is_told_that_more_will_come_before_the_chest()
+    {
+        Change("story", "\"reached\": 1", "\"reached\": 3");
+        Change("story_nodes", "\"stage\": 12", "\"stage\": 77");
+        var server = StartSampleServer().Game;
+        WalkAll(Road.Start(), Road.Go(Place.Story), Steps.Pause(1));
+        Assert.Equal(("Dumpling at the bridge", "The story goes on soon."),
+            (Sight.Label("Story", "stage/title"), Sight.Label("Story", "stage/progress")));
+        WalkAll(Steps.Tap(PointOfChest()), Steps.Until(static () => Sight.Part("Notice") != null, "a notice answered"));
+        Assert.Equal("The story goes on soon.", Sight.Label("Notice", "frame/label"));
+        Assert.DoesNotContain(server.Received.SelectMany(static request => request.request_list),
+            static request => request.cmd == "story_chest");
     }
 
     [Fact]
@@ -258,6 +271,14 @@ public sealed class RoadTests : GameTest
         WalkAll(Road.Go(Place.Battle), BattleSteps.Hurry(), BattleSteps.UntilResult(), Road.Home());
         AssertTownIs(town, "a defeat");
         Assert.Equal((250, 1), (Gold(), StoryNode));
+    }
+
+    static Transform ChapterMap => Scene.Find("chapter_scene/RPGSelectChapter")!.Transform;
+
+    static Vector2 PointOfChest()
+    {
+        var chest = ZVUINew.FindTrans(ChapterMap, "Chest", include_unactive: false)!.Position;
+        return ChapterMap.Find("camera")!.Get<Camera>()!.WorldToScreen(chest).AsVector2();
     }
 
     void Change(string table, string from, string to) => Edit($"server/tables/{table}.json", from, to);
