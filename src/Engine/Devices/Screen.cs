@@ -22,7 +22,8 @@ public static class Screen
     public static bool IsLandscape => Width >= Height;
 
     /// <summary>
-    /// Seconds until the display may sleep; -1 for never. The value is stored but has no effect: a window keeps it awake until it is minimised.
+    /// Seconds until the display may sleep; -1 for never. The value is stored but has no effect: a window keeps it awake until it is
+    /// minimised.
     /// </summary>
     public static int SleepTimeout { get; set; } = -1;
 

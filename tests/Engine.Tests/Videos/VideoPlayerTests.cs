@@ -188,7 +188,8 @@ public sealed class VideoPlayerTests : Listening
         var film = Save("film.mp4", s_film.Value);
         try
         {
-            Environment.SetEnvironmentVariable(Variable, Directory.CreateDirectory(Path.Combine(Folders.Data, new string('x', 100))).FullName);
+            var folder = Directory.CreateDirectory(Path.Combine(Folders.Data, new string('x', 100)));
+            Environment.SetEnvironmentVariable(Variable, folder.FullName);
             _player.Address = film;
             _player.Prepared += _player.Play;
             Frames(12, 0.2);
