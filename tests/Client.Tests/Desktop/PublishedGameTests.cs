@@ -18,7 +18,12 @@ public sealed class PublishedGameTests : Headless
     public void The_published_game_reaches_the_town_and_writes_nothing_beside_itself()
     {
         var game = Path.Combine(Folders.Data, "game");
+        const string table = "server/tables/team.json";
+        var earlier = Path.Combine(game, "content", table);
+        Directory.CreateDirectory(Path.GetDirectoryName(earlier)!);
+        File.WriteAllText(earlier, "{}");           // newer than the source, from an earlier publishing
         Publish("Launcher", game);
+        Assert.Equal(File.ReadAllText(Path.Combine(Folders.Content, table)), File.ReadAllText(earlier));
         var before = Files(game);
         Assert.InRange(before.Sum(file => file.Length), 1, GreatestSize);
         var notice = File.ReadAllText(Path.Combine(game, "licenses", "README.txt"));
