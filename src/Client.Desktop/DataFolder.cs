@@ -12,7 +12,7 @@ sealed class DataFolder : IDisposable
     const string LogName = "log.txt";
 
     /// <summary>The ids of built-in texts.</summary>
-    const int NoAccessText = 10104, AlreadyRunning = 10106;
+    const int NoAccessText = 10104, AlreadyRunning = 10106, NoRoom = 10109;
 
     readonly string _path;
     readonly FolderLock _lock;
@@ -36,31 +36,35 @@ sealed class DataFolder : IDisposable
 
     /// <summary>
     /// Tells the player and returns null if another process holds the folder, or if it can't be made or entered, as when it belongs to
-    /// another user.
+    /// another user or the disk is full.
     /// </summary>
     public static DataFolder? TryHold(Options options)
     {
         var path = Folders.DataPath(options.Data);
         var held = FolderLock.TryHold(path);
-        if (held != null && CanEnter(path)) return new DataFolder(path, held, options.IsPlayed);
+        var obstacle = held == null ? AlreadyRunning : ObstacleTo(path);
+        if (held != null && obstacle == null) return new DataFolder(path, held, options.IsPlayed);
         // A game that is just starting for the first time has saved no language yet. It will take the system's.
         var language = ConfigUtil.LanguageIn(path)
             ?? LoginModel.GetLangId(options.Language ?? Languages.NameOf(DesktopWindow.SystemLanguage));
-        Player.TellFailure(options, $"{LoginModel.GetErrLabelIn(language, held == null ? AlreadyRunning : NoAccessText)}\n{path}");
+        Player.TellFailure(options, $"{LoginModel.GetErrLabelIn(language, obstacle!.Value)}\n{path}");
         held?.Dispose();
         return null;
     }
 
-    static bool CanEnter(string path)
+    /// <summary>The text that tells why the folder can't be used, or null.</summary>
+    static int? ObstacleTo(string path)
     {
         try
         {
-            Folders.CreateTemporary(path);
-            return true;
+            Folders.CreateTemporary(Folders.CreatePrivate(path));
+            return null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return !NoAccess.Caused(error);         // the start tells of anything else
+            if (DiskFull.Caused(error)) return NoRoom;
+            // A user without files of his own may have a home that is no folder. The start tells of anything else.
+            return error is DirectoryNotFoundException || NoAccess.Caused(error) ? NoAccessText : null;
         }
     }
 

@@ -76,7 +76,8 @@ sealed class Options
     public string? Language { get; private set; }
     /// <summary>Null means the folder "data" of the repository. A published program has its place among the user's own files.</summary>
     public string? Data { get; set; } = Installation.IsPublished
-        ? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+        ? Path.Combine(
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
             Player.Title)
         : null;
 

@@ -63,6 +63,7 @@ public sealed class PublishedGameTests : Headless
         start.Environment[$"DOTNET_ROOT_{RuntimeInformation.OSArchitecture}".ToUpperInvariant()] = data;
         var temporary = Directory.CreateDirectory(Path.Combine(Folders.Data, "passing")).FullName;
         start.Environment["TMPDIR"] = temporary;
+        start.Environment["XDG_DATA_HOME"] = "/sys/home";       // nobody can make it, as in a home that belongs to somebody else
         using var playing = Process.Start(start)!;
         using var watch = new Timer(_ => playing.Kill(), null, TimeSpan.FromMinutes(3), Timeout.InfiniteTimeSpan);
         try
