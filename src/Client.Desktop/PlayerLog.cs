@@ -18,6 +18,9 @@ sealed class PlayerLog : TextWriter
     StreamWriter? _file;
     bool _isInLine;
 
+    /// <summary>Why lines have been lost since the last one that reached the file; null if none has.</summary>
+    string? _loss;
+
     public PlayerLog(string path)
     {
         _path = path;
@@ -45,7 +48,8 @@ sealed class PlayerLog : TextWriter
             if (_file == null || text.IsEmpty) return;
             try
             {
-                if (!_isInLine) _file.Write(string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:HH:mm:ss} "));
+                if (_loss != null) TellLoss(_file);
+                if (!_isInLine) _file.Write(Time);
                 _file.Write(text);
                 _isInLine = text[^1] != '\n';
                 if (_file.BaseStream.Length < LargestFile) return;
@@ -55,8 +59,19 @@ sealed class PlayerLog : TextWriter
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 // The disk is full, for example. The game finds out by itself when it saves, and tells the player.
+                _loss = error.Message;
             }
         }
+    }
+
+    static string Time => string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:HH:mm:ss} ");
+
+    void TellLoss(StreamWriter file)
+    {
+        file.Flush();                   // fails as long as there is no room
+        file.WriteLine($"{(_isInLine ? NewLine : "")}{Time}Lines are missing here, because the log couldn't be written: {_loss}");
+        _isInLine = false;
+        _loss = null;
     }
 
     protected override void Dispose(bool disposing)

@@ -19,7 +19,6 @@ var server = new ServerOptions
     Content = Folders.Content,
     ReadyAssets = Path.Combine(Folders.Content, "assets"),
     Players = LocalGame.InData(options, "players"),
-    Log = static _ => { },
 };
 return LocalGame.Play(options, server, Open);
 

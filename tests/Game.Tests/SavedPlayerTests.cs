@@ -51,14 +51,15 @@ public sealed class SavedPlayerTests : GameTest
     }
 
     [Fact]
-    public void A_command_that_can_not_be_saved_is_undone()
+    public void A_command_that_can_not_be_saved_is_undone_and_the_player_reads_why()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Needs /dev/full.");
         StartSampleServer(savesPlayers: true);
         Walk(Road.Start());
         var players = Directory.CreateDirectory(Path.Combine(Folders.Data, "players"));
         File.CreateSymbolicLink(Path.Combine(players.FullName, "1001.json.new"), "/dev/full");
-        WalkAll(TownSteps.Upgrade("hall"), Steps.Until(() => Sight.Label("Notice", "frame/label") != "", "a notice told of the failure"));
+        WalkAll(TownSteps.Upgrade("hall"),
+            Steps.Until(() => Sight.Label("Notice", "frame/label").Contains("disk", StringComparison.Ordinal), "a notice told why"));
         Client.UI.Facade.ZVUINew.Reload();
         WalkAll(Steps.Until(() => Sight.Part("Loading") != null, "the reload began"), Road.Home(), Steps.Pause(1.5));
         Assert.Equal(1200, Sight.Stock("wood"));

@@ -26,6 +26,7 @@ local DOUBT_SECONDS = 2     -- how long a command stays open while there is no c
 local FIRST_REFUSAL, LAST_REFUSAL = 100, 9999           -- the codes by which the game's rules refuse; after any other, a new try may work
 
 requests.FAILED = 2                         -- the code of a server that has a mistake in the command, or in a table
+local NOT_SAVED = 3                         -- the code of a server that can't save the player; also the id of a built-in text
 
 local is_stopped = false
 local is_behind             -- an answer was lost
@@ -40,6 +41,13 @@ end
 local function tell_mistake(command, reason, is_quiet)
     local text = ("The server's command %s failed: %s"):format(command, reason)
     if is_quiet then ZVUtil.LogError(text) else failure.tell(text) end
+end
+
+local function text_of(failed, is_lost, refusals)
+    local code = failed.m_err_code
+    if is_lost then return texts.get(NO_CONNECTION) end
+    if code == NOT_SAVED then return LoginModel.GetAccountErrLabel(NOT_SAVED) end
+    return texts.get(refusals and refusals[code] or REFUSED, code)
 end
 
 local function block(options, is_blocked)
@@ -109,9 +117,8 @@ function requests.send(command, param, options)
             end)
         end
         block(options, false)
-        local refusal = options.refusals and options.refusals[failed.m_err_code] or REFUSED
         if failed.m_err_code == requests.FAILED then tell_mistake(command, failed.m_err_msg, options.quiet) end
-        if not options.quiet then notice.show(is_lost and texts.get(NO_CONNECTION) or texts.get(refusal, failed.m_err_code)) end
+        if not options.quiet then notice.show(text_of(failed, is_lost, options.refusals)) end
         if options.failed then failure.action(options.failed)(failed.m_err_code) end
         if requests.is_refusal(failed.m_err_code) then refresh() end
     end
