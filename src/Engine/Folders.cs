@@ -38,7 +38,10 @@ public static class Folders
         ? Directory.CreateDirectory(folder)
         : Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute)).FullName;
 
-    /// <summary>Keeps the machine's other users from reading a file. One that belongs to somebody else keeps its rights.</summary>
+    /// <summary>
+    /// Keeps the machine's other users from reading a file. One that belongs to somebody else, or lies on a file system without rights,
+    /// stays as it is.
+    /// </summary>
     public static void MakePrivate(string file)
     {
         if (OperatingSystem.IsWindows()) return;
@@ -46,7 +49,7 @@ public static class Folders
         {
             File.SetUnixFileMode(file, PrivateFile);
         }
-        catch (UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
         }
     }

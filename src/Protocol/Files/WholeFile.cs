@@ -42,13 +42,22 @@ public sealed class WholeFile : IDisposable
 
     public Stream Stream { get; }
 
-    /// <summary>The file's time, in place of that of its last write. Set it when all content is written.</summary>
+    /// <summary>
+    /// The file's time, in place of that of its last write. Set it when all content is written. Some file systems can't do that, and the
+    /// file keeps its own time there.
+    /// </summary>
     internal DateTime Time
     {
         set
         {
             Stream.Flush();
-            File.SetLastWriteTimeUtc(((FileStream)Stream).SafeFileHandle, value);
+            try
+            {
+                File.SetLastWriteTimeUtc(((FileStream)Stream).SafeFileHandle, value);
+            }
+            catch (IOException)
+            {
+            }
         }
     }
 
