@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using System.Text.RegularExpressions;
 using Engine.Devices;
 using Engine.Frames;
@@ -174,10 +175,15 @@ public sealed unsafe partial class DesktopWindow : IWindow
     /// </summary>
     public static void ShowError(string title, string text)
     {
+        if (BoxWouldCrash()) return;
         var lines = LongLineStart().Replace(text, "$0\n").Split('\n');
         if (lines.Length > MostErrorLines) lines = [.. lines.Take(MostErrorLines), "..."];
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, string.Join('\n', lines), null);
     }
+
+    /// <summary>On X11, SDL's box calls a library that may be missing.</summary>
+    static bool BoxWouldCrash() => OperatingSystem.IsLinux()
+        && NativeLibrary.TryLoad("libX11.so.6", out _) && !NativeLibrary.TryLoad("libXrandr.so.2", out _);
 
     /// <summary>As much of a line as fits if there is more of it: up to a space or, in a long path, a hundred characters.</summary>
     [GeneratedRegex("(?=.{101})(?:.{50,99} |.{100})")]
@@ -226,7 +232,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
     void StartDrawing()
     {
         _context = SDL_GL_CreateContext(_window);
-        Check(_context != null, "start OpenGL 3.3");
+        Check(_context != null, "start OpenGL 3.3, which the game needs. A newer driver of the graphics card may bring it");
         SDL_GL_SetSwapInterval(1);
         SDL_StopTextInput(_window);
     }
@@ -262,7 +268,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
         return (width, height);
     }
 
-    static string Marshalled(byte* text) => System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)text) ?? "";
+    static string Marshalled(byte* text) => Marshal.PtrToStringUTF8((nint)text) ?? "";
 
     static void Check(bool worked, string what)
     {
