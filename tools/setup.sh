@@ -1,5 +1,7 @@
 # Sourced by run.sh and test.sh, from the repo's root. Its functions install what this machine lacks, and build.
-export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 TESTINGPLATFORM_TELEMETRY_OPTOUT=1 DOTNET_CLI_UI_LANGUAGE=en
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 TESTINGPLATFORM_TELEMETRY_OPTOUT=1
+# What a build does and says depends neither on the language of the system nor on its library ICU, which may be missing.
+export DOTNET_CLI_UI_LANGUAGE=en DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
 # Everything runs on the first .NET here that can build. Its makers' script puts it in ~/.dotnet, and PATH may not say so. Programs look for
 # it in DOTNET_ROOT, unless another variable names a folder for their processor.
