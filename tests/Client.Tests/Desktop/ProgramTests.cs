@@ -72,7 +72,7 @@ public sealed class ProgramTests : Headless
             Process.Start("sh", ["-c", $"kill {server.Id}"]).Dispose();
             Assert.True(server.WaitForExit(60_000));
             Assert.Equal(0, server.ExitCode);
-            Assert.StartsWith("warning: ", server.StandardError.ReadToEnd());
+            Assert.Matches("^[-0-9]+ [:0-9]+ warning: ", server.StandardError.ReadToEnd());
         }
         finally
         {
