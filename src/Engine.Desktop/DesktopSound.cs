@@ -17,7 +17,12 @@ public sealed unsafe class DesktopSound : ISoundDevice
     const int QueuedFrames = Mixer.Rate / 20;           // 50 ms
     const int BlockFrames = Mixer.Rate / 100;           // 10 ms
     const int PollMilliseconds = 5;
-    const int SecondsToNextTry = 2;
+
+    /// <summary>
+    /// A device that takes nothing for this long is given up, since some sound servers end without a word. It is also the time between two
+    /// tries to open one.
+    /// </summary>
+    const int PatienceSeconds = 4;
 
     /// <summary>Set when a device has left. SDL moves on to the next one, but not if the sound server itself has ended.</summary>
     static volatile bool s_hasLeft;
@@ -107,24 +112,26 @@ public sealed unsafe class DesktopSound : ISoundDevice
 
     void Feed(Mixer mixer)
     {
+        var patience = PatienceSeconds * Stopwatch.Frequency;
         var block = stackalloc float[2 * BlockFrames];
-        var unheardFrom = Stopwatch.GetTimestamp();
-        var nextTry = unheardFrom + SecondsToNextTry * Stopwatch.Frequency;
+        var lastTaken = Stopwatch.GetTimestamp();
+        var nextTry = lastTaken + patience;
         do
         {
             var now = Stopwatch.GetTimestamp();
-            if (s_hasLeft) Close();
+            if (s_hasLeft || now - lastTaken > patience) Close();
             if (_stream == null)
             {
-                mixer.Advance((long)(Stopwatch.GetElapsedTime(unheardFrom, now).TotalSeconds * Mixer.Rate));
-                if (now >= nextTry && !TryOpen()) nextTry = Stopwatch.GetTimestamp() + SecondsToNextTry * Stopwatch.Frequency;
+                mixer.Advance((long)(Stopwatch.GetElapsedTime(lastTaken, now).TotalSeconds * Mixer.Rate));
+                lastTaken = now;
+                if (now >= nextTry && !TryOpen()) nextTry = Stopwatch.GetTimestamp() + patience;
             }
-            unheardFrom = now;
             // A stream that fails reports -1 bytes queued; it is tried again at the next poll.
             while (_stream != null && SDL_GetAudioStreamQueued(_stream) is >= 0 and < QueuedFrames * FrameBytes)
             {
                 mixer.Mix(new Span<float>(block, 2 * BlockFrames));
                 if (!SDL_PutAudioStreamData(_stream, (nint)block, BlockFrames * FrameBytes)) break;
+                lastTaken = Stopwatch.GetTimestamp();
             }
         }
         while (!_stopping.Wait(PollMilliseconds));
