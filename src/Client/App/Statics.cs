@@ -27,7 +27,7 @@ static class Statics
         NetSocket.UnInitAll();
         AssetUpdateManager.StopThreads();
         GameData.InitThread();
-        LuaManager.ReleaseCachedLuaEnv();
+        LuaManager.CloseAll();
         Loom.WaitForJobs();
         LogManager.AbortUploads();
         HttpAppender.StopAll();

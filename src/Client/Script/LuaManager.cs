@@ -15,6 +15,9 @@ sealed class LuaManager : Behaviour
     static WeakReference<LuaEnv>? s_dropped;
     static Func<string>? DebugTraceback;
 
+    /// <summary>The environments of all hosts. Those that have closed are taken out when the next one is made.</summary>
+    static readonly List<WeakReference<LuaEnv>> s_made = [];
+
     /// <summary>The environment from before the last reload. It is kept until loading has finished.</summary>
     static LuaEnv? cachedLastEnv;
 
@@ -108,6 +111,8 @@ sealed class LuaManager : Behaviour
     {
         InitLoader();
         luaEnv = new LuaEnv { LogReleases = debugDelegateBridgeRelease };
+        s_made.RemoveAll(static made => !made.TryGetTarget(out var env) || !env.IsOpen);
+        s_made.Add(new(luaEnv, trackResurrection: true));
         Classes.AddAll(luaEnv);
         RapidJson.AddTo(luaEnv);
         Lpeg.AddTo(luaEnv);
@@ -227,6 +232,13 @@ sealed class LuaManager : Behaviour
         if (LuaNeedDispose) cachedLastEnv?.Dispose(ModelReload.LuaReleaseInfo);
         else if (cachedLastEnv != null) s_dropped = new WeakReference<LuaEnv>(cachedLastEnv);
         cachedLastEnv = null;
+    }
+
+    /// <summary>Closes what the garbage collector would close later, perhaps while the next client runs.</summary>
+    internal static void CloseAll()
+    {
+        foreach (var made in s_made)
+            if (made.TryGetTarget(out var env)) env.Dispose();
     }
 
     protected override void OnQuit() => Destroy();

@@ -66,6 +66,17 @@ public sealed class ReloadTests : Scripted
         Assert.Equal("5", Eval("5"));
     }
 
+    [Fact]
+    public void No_environment_stays_open_for_the_next_client_of_the_process()
+    {
+        Start();
+        var game = LuaManager.GameLua!;
+        Start(name: "Battle");
+        var battle = LuaManager.GameLua!;
+        Restart();
+        Assert.Equal((false, false), (game.IsOpen, battle.IsOpen));
+    }
+
     /// <summary>This can happen to a battle's host, when a reload closes the newest environment.</summary>
     [Fact]
     public void A_host_may_outlive_its_environment()
