@@ -117,8 +117,18 @@ public sealed class AssetServer : IDisposable
     public void Dispose()
     {
         ((IDisposable)_web).Dispose();
+        if (!_isTemporary) return;
         lock (_publishing)
-            if (_isTemporary && Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
+        {
+            try
+            {
+                Directory.Delete(Folder, recursive: true);
+            }
+            catch (DirectoryNotFoundException)
+            {
+                // A program that has to end at once is just deleting all its temporary files.
+            }
+        }
     }
 
     void WarnOnce(string text)
