@@ -60,7 +60,7 @@ public sealed class OptionsTests
         const string locked = "/sys";           // also for the system's administrator
         Assert.SkipUnless(Directory.Exists(locked), "Only Linux has such a folder");
         var options = new Options([]);
-        options.Parse(["--headless", "--data", locked + "/game"]);
+        options.Parse(["--headless", "--language", "English", "--data", locked + "/game"]);
         Assert.Contains("start with --data", ConsoleErrorsOf(() => Assert.Null(DataFolder.TryHold(options))));
     }
 
