@@ -59,7 +59,7 @@ public class Transform : Component
         for (var at = parent; at is not null; at = at._parent)
             if (ReferenceEquals(at, this))
                 throw new InvalidOperationException($"'{SceneObject.Path}' can't be put below itself, at '{parent!.SceneObject.Path}'");
-        var (position, rotation, scale) = keepWorld ? (OwnPosition, Rotation, WorldScale) : default;
+        var (position, rotation, scale) = keepWorld ? (Position, Rotation, WorldScale) : default;
         Enter(parent);
         MarkStale();
         if (keepWorld)
@@ -190,6 +190,9 @@ public class Transform : Component
         }
     }
 
+    /// <summary>Where it stands in its parent's space: at LocalPosition, unless it is parked.</summary>
+    public Vector3 PlaceInParent => ParkedAt is { } point ? _parent?.ToLocal(point) ?? point : _position;
+
     public Matrix4x4 World
     {
         get
@@ -227,14 +230,11 @@ public class Transform : Component
         }
         set
         {
-            // Whoever moves a parked object a little from where it seems to stand means to move its own place by as much.
-            if (ParkedAt is { } point && Vector3.Distance(value, point) < value.Length()) value += OwnPosition - point;
+            // A value that far out was computed from the parked position, so the object keeps its own place.
+            if (ParkedAt is { } point && Vector3.Dot(value, point) > point.LengthSquared() / 4) return;
             LocalPosition = _parent is null ? value : _parent.ToLocal(value);
         }
     }
-
-    /// <summary>Where it stands, or where it would stand if it weren't parked.</summary>
-    Vector3 OwnPosition => ParkedAt == null ? Position : _parent?.ToWorld(_position) ?? _position;
 
     public Quaternion Rotation
     {
@@ -276,8 +276,7 @@ public class Transform : Component
     public Vector3 ToLocal(Vector3 point)
     {
         if (_parent is not null) point = _parent.ToLocal(point);
-        var origin = ParkedAt is { } parking ? _parent?.ToLocal(parking) ?? parking : _position;
-        return Divide(Vector3.Transform(point - origin, Quaternion.Inverse(_rotation)), _scale);
+        return Divide(Vector3.Transform(point - PlaceInParent, Quaternion.Inverse(_rotation)), _scale);
     }
 
     /// <summary>Converts a local direction to world space. Scale is ignored.</summary>

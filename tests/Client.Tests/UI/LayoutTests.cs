@@ -111,6 +111,7 @@ public sealed class LayoutTests : UITest
         look.maskShow = true;
         look.Looks = [new() { Names = ["on"] }, new() { Names = ["off"], show = false }];
         look.SetStatus("off");
+        Near(0, 0, ZVUIUtils.CalculateRelativeBounds(part).Center.AsVector2());
         ZVUINew.SetTransPos(50, 60, 0, part);
         foreach (var item in (SceneObject[])[part.SceneObject, part.SceneObject.Copy(part.Parent)])
         {

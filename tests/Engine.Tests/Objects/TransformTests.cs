@@ -58,28 +58,27 @@ public sealed class TransformTests : Headless
         var parent = new SceneObject("parent") { Transform = { LocalPosition = new(10, 0, 0), LocalEuler = new(0, 90, 0) } }.Transform;
         var item = new SceneObject("item", parent).Transform;
         var part = new SceneObject("part", item) { Transform = { LocalPosition = Vector3.One } }.Transform;
-        Action[] moves =
-        [
-            () => item.LocalPosition += new Vector3(4, 0, 0),
-            () => item.Position = parent.ToWorld(new Vector3(5, 2, 3)),
-            () => item.Position += parent.DirectionToWorld(new Vector3(4, 0, 0)),
-            () =>
-            {
-                item.SetParent(null);
-                item.Position += parent.DirectionToWorld(new Vector3(4, 0, 0));
-                item.SetParent(parent);
-            },
-        ];
-        foreach (var move in moves)
+        Vector3 own = new(1, 2, 3), moved = new(5, 2, 3);
+        foreach (var (place, move) in ((Vector3, Action)[])
+            [
+                (moved, () => item.LocalPosition += new Vector3(4, 0, 0)),
+                (moved, () => item.Position = parent.ToWorld(moved)),
+                (own, () => item.Position = item.Position with { X = 50 }),
+                (own, () =>
+                {
+                    item.SetParent(null);
+                    item.SetParent(parent);
+                }),
+            ])
         {
-            item.LocalPosition = new Vector3(1, 2, 3);
+            item.LocalPosition = own;
             item.ParkedAt = parking;
             move();
             parent.LocalPosition += Vector3.UnitX;
             Assert.Equal(parking, item.Position);
             Near(Vector3.One, item.ToLocal(part.Position), 0.01f);
             item.ParkedAt = null;
-            Near(new Vector3(5, 2, 3), item.LocalPosition, 0.01f);
+            Near(place, item.LocalPosition, 0.01f);
         }
     }
 
