@@ -44,7 +44,8 @@ public static class ShakeTweens
         void Show(Transform transform, float swings)
         {
             var move = transform.LocalPosition - trace.Shaken;
-            trace.Rest = move.Length() < Rounding ? trace.Rest + move : transform.LocalPosition;
+            var isUnmoved = Vector3.LessThan(Vector3.Abs(move), new Vector3(Rounding));         // axis by axis
+            trace.Rest = Vector3.ConditionalSelect(isUnmoved, trace.Rest + move, transform.LocalPosition);
             var index = Math.Clamp((int)swings, 0, offsets.Length - 2);
             transform.LocalPosition = trace.Rest
                 + Vector3.Lerp(offsets[index], offsets[index + 1], Easing.Evaluate(Ease.InOutSine, swings - index));

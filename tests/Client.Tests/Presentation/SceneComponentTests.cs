@@ -73,6 +73,20 @@ public sealed class SceneComponentTests : Headless
     }
 
     [Fact]
+    public void A_drag_along_one_axis_during_a_shake_leaves_the_others_in_place()
+    {
+        var camera = new SceneObject("camera").Add<CameraShake>();
+        camera.Transform.LocalPosition = new Vector3(0, 30, 0);
+        camera.Shake(0.2f, 1, 1, 1, 40);
+        for (var i = 0; i < 60; i++)
+        {
+            camera.Transform.LocalPosition += Vector3.UnitX;
+            Frame();
+        }
+        Assert.Equal(30, camera.Transform.LocalPosition.Y, 0.001f);
+    }
+
+    [Fact]
     public void A_sprite_clip_goes_on_while_its_speed_changes()
     {
         var sprites = Sprites();
