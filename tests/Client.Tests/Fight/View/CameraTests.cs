@@ -130,7 +130,7 @@ public sealed class CameraTests : ViewTest
         Action[] views =
         [
             static () => Rig.SetViewType(eTopDown), static () => Rig.SetViewType(eFollowHero), Rig.LockPlayer, Rig.OnReload,
-            static () => Rig.PlayCardAnim(default, 40, default, new Vector3(0, 20, -20), 0),
+            static () => Rig.PlayCardAnim(default, 40, default, new Vector3(0, 20, -20), 0), static () => Rig.SetViewType(ePVP),
         ];
         foreach (var isCard in (bool[])[true, false])
             foreach (var view in views)

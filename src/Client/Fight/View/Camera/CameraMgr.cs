@@ -127,8 +127,14 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
 
     public void SetViewType(int viewType) => SetViewType((ECameraViewType)viewType);
 
+    /// <summary>Another view ends all moves, even a card battle's, which leaves the camera where it is.</summary>
     public void SetViewType(ECameraViewType viewType)
     {
+        if (viewType != m_viewType)
+        {
+            StopAllTween();
+            EndMoves();
+        }
         m_viewType = viewType;
         ResetCamera();
     }
