@@ -75,7 +75,7 @@ sealed class FilmFile(string path, CancellationToken cancel)
     void Decode(FormattableString output, Action<Stream> reader)
     {
         var options = output.ToString(CultureInfo.InvariantCulture);
-        FilmPrograms.RunEncoder([.. $"-xerror {OnlyThisFile} -i".Split(' '), path, .. options.Split(' '), "-"],
+        FilmPrograms.RunFfmpeg([.. $"-xerror {OnlyThisFile} -i".Split(' '), path, .. options.Split(' '), "-"],
             ffmpeg => reader(ffmpeg.StandardOutput.BaseStream), cancel);
     }
 }

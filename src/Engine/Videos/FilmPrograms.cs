@@ -27,7 +27,7 @@ static class FilmPrograms
     /// socket file in the folder for temporary files, whose path may be too long for one.
     /// </summary>
     /// <param name="exchange">Writes to its standard input, or reads its standard output to the end.</param>
-    public static void RunEncoder(IEnumerable<string> arguments, Action<Process> exchange, CancellationToken cancel = default)
+    public static void RunFfmpeg(IEnumerable<string> arguments, Action<Process> exchange, CancellationToken cancel = default)
     {
         cancel.ThrowIfCancellationRequested();
         using var ffmpeg = Process.Start(new ProcessStartInfo(Get("ffmpeg"), ["-v", "error", .. arguments])

@@ -32,5 +32,7 @@ public sealed class WebRoute : IWebProxy
     public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
 
     public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host)
-        || IPAddress.TryParse(host.Host, out var address) && Network.IsOwn(address);
+        || (IPAddress.TryParse(host.Host, out var address)
+            ? Network.IsOwn(address)
+            : host.Host.Equals(Dns.GetHostName(), StringComparison.OrdinalIgnoreCase));
 }

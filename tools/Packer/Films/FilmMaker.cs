@@ -66,7 +66,7 @@ static class FilmMaker
         string[] pictures = ["-f", "rawvideo", "-pix_fmt", "rgba", "-s", frames.Size, "-r", $"{FrameRate}", "-i", "-"];
         string[] sounds = sound == null ? [] : ["-i", sound];
         var encoding = FormattableString.Invariant($"-t {frames.Seconds} {Encoding}").Split(' ');
-        FilmPrograms.RunEncoder([.. pictures, .. sounds, .. encoding, "-y", output],
+        FilmPrograms.RunFfmpeg([.. pictures, .. sounds, .. encoding, "-y", output],
             ffmpeg => frames.Write(ffmpeg.StandardInput.BaseStream));
     }
 
