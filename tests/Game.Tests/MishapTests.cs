@@ -4,6 +4,7 @@ using Client.App;
 using Client.UI.Facade;
 using DevServer.Game;
 using Engine;
+using Engine.UI;
 using Samples;
 using Xunit;
 
@@ -198,6 +199,19 @@ public sealed class MishapTests : GameTest
         Sight.Ask("require('city.card').show_building('quarry')");
         WalkAll(Steps.Until(() => Sight.Part("City", "timer") != null, "the upgrade began"), Steps.Pause(0.5));
         Assert.Contains("Quarry", Sight.Label("CityCard", "frame/title"));
+    }
+
+    [Fact]
+    public void A_late_answer_leaves_the_button_dimmed_of_an_area_that_the_player_cannot_pay()
+    {
+        _server.AddFault("late=2 area_clear 1");
+        Sight.Ask("require('city.card').show_area(1)");
+        Walk(Steps.Press("CityCard", "frame/btn_clear"));
+        Sight.Ask("require('city.card').show_area(3)");
+        float Alpha() => Sight.Part("CityCard", "frame/btn_clear")!.Get<CanvasGroup>()!.Alpha;
+        var dimmed = Alpha();
+        WalkAll(Steps.Until(static () => TownSteps.IsMeadowClear, "the answer came"), Steps.Pause(0.5));
+        Assert.Equal((0.4f, 0.4f), (dimmed, Alpha()));
     }
 
     [Fact]

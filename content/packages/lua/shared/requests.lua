@@ -58,7 +58,10 @@ local function block(options, is_blocked)
         if is_blocked then waiting.begin() else waiting.finish() end
     end
     ZVUINew.SetComponentEnable("ZVUIEvent", not is_blocked, button)
-    ZVUINew.SetPanelAlpha(is_blocked and WAITING_ALPHA or 1, button)
+    if is_blocked then return ZVUINew.SetPanelAlpha(WAITING_ALPHA, button) end
+    -- A screen that has changed meanwhile may have dimmed the button itself.
+    local look = ZVUINew.GetComponent("CanvasGroup", button)
+    if look and look.Alpha == WAITING_ALPHA then look.Alpha = 1 end
 end
 
 -- After several lost answers nobody knows which of the commands have changed the tables. So none counts as done, and the player sees in the
