@@ -87,9 +87,7 @@ public sealed class RoadTests : GameTest
     {
         var nodes = ServerTable("story_nodes")["nodes"].Count;
         Change("story", "\"reached\": 1", $"\"reached\": {nodes}");
-        Change("city_building", "\"sawmill\": { \"lv\": 1", "\"sawmill\": { \"lv\": 2, \"since\": 1");
-        Change("city_area", "false", "true, \"found\": true");
-        Change("battle", "\"won\": []", "\"won\": [2, 99]");
+        ReachTheGoalsBesidesTheStory();
         var server = StartSampleServer().Game;
         Walk(Road.Start());
         Assert.Contains("treasure", Sight.Label("City", "btn_goal/label"));
@@ -108,8 +106,11 @@ public sealed class RoadTests : GameTest
     {
         Change("story", "\"reached\": 1", "\"reached\": 3");
         Change("story_nodes", "\"stage\": 12", "\"stage\": 77");
+        ReachTheGoalsBesidesTheStory();
         var server = StartSampleServer().Game;
-        WalkAll(Road.Start(), Road.Go(Place.Story), Steps.Pause(1));
+        Walk(Road.Start());
+        Assert.Equal("The story goes on soon.", Sight.Label("City", "btn_goal/label"));
+        WalkAll(Road.Go(Place.Story), Steps.Pause(1));
         Assert.Equal(("Dumpling at the bridge", "The story goes on soon."),
             (Sight.Label("Story", "stage/title"), Sight.Label("Story", "stage/progress")));
         WalkAll(Steps.Tap(PointOfChest()), Steps.Until(static () => Sight.Part("Notice") != null, "a notice answered"));
@@ -279,6 +280,13 @@ public sealed class RoadTests : GameTest
     {
         var chest = ZVUINew.FindTrans(ChapterMap, "Chest", include_unactive: false)!.Position;
         return ChapterMap.Find("camera")!.Get<Camera>()!.WorldToScreen(chest).AsVector2();
+    }
+
+    void ReachTheGoalsBesidesTheStory()
+    {
+        Change("city_building", "\"sawmill\": { \"lv\": 1", "\"sawmill\": { \"lv\": 2, \"since\": 1");
+        Change("city_area", "false", "true, \"found\": true");
+        Change("battle", "\"won\": []", "\"won\": [2, 99]");
     }
 
     void Change(string table, string from, string to) => Edit($"server/tables/{table}.json", from, to);

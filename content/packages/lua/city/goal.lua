@@ -104,9 +104,16 @@ local GOALS = {
         text = 23, world_text = 26, icon = "menu_world", go = to_world,
         is_reached = function() return has_won(tables.static("battle").expedition.stage) end,
     },
-    { text = 24, icon = "menu_story", go = to_story, is_reached = goal.is_chief_beaten },
-    { text = 28, icon = "mark_gift", go = to_story, is_reached = function() return tables.get("story").has_chest == true end },
+    {
+        text = 24, icon = "menu_story", go = to_story,
+        is_reached = function() return tables.get("story").reached >= #tables.get("story_nodes").nodes end,
+    },
+    {
+        text = 28, icon = "mark_gift", go = to_story,
+        is_reached = function() return tables.get("story").has_chest == true or not goal.is_chief_beaten() end,
+    },
     { text = 18, icon = "mark_star", go = to_lock, is_reached = function() return #areas_under_fog() == 0 end },
+    { text = 570, icon = "menu_story", go = to_story, is_reached = goal.is_chief_beaten },
     { text = 27, icon = "mark_star", name = next_name, go = to_building, is_reached = function() return not buildings.progress() end },
     { text = 19, icon = "mark_star", name = next_name, go = to_building, is_reached = function() return not next_building() end },
     { text = 25, icon = "mark_star", go = to_story, is_reached = function() return false end },
