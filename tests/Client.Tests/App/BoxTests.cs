@@ -9,6 +9,7 @@ using Client.UI.Framework;
 using Engine;
 using Engine.Devices;
 using Engine.Drawing;
+using Engine.Lua;
 using Engine.Objects;
 using Testing;
 using Xunit;
@@ -167,15 +168,23 @@ public sealed class BoxTests : BoxTest
     }
 
     [Fact]
-    public void A_mistake_in_a_shader_opens_a_box_that_names_its_line()
+    public void A_mistake_in_a_shader_opens_a_box_that_names_its_line_but_covers_no_failure()
     {
-        Expect("can't be read");
+        Allow("can't be read");
+        Allow("on purpose");
         Const.IS_RELEASE = false;
-        Shader.Read("shader Test/Bad\ncolour _Color 1", "bad.shader").DestroyNow();
+        Misread();
         Frames(5);
         Assert.Contains("bad.shader:2", TextOf("Error", "error_desc"));
         Click("Error", "right_btn");
         Assert.Null(Shown("Error", "error_desc"));
+
+        Log.Error("test", "a script fails", new LuaException("on purpose"));
+        Misread();
+        Frames(5);
+        Assert.Contains("on purpose", TextOf("Error", "error_desc"));
+
+        static void Misread() => Shader.Read("shader Test/Bad\ncolour _Color 1", "bad.shader").DestroyNow();
     }
 
     [Fact]

@@ -95,6 +95,6 @@ static class FailureBox
     /// <summary>The game can go on with magenta objects, which may also be a fault of this computer's driver.</summary>
     static void TellOfShader(string reason)
     {
-        if (TellsReasons) ErrorCtl.TellMistake(reason);
+        if (!s_isShut && TellsReasons) ErrorCtl.TellMistake(reason);
     }
 }
