@@ -172,8 +172,12 @@ public sealed class BoxTests : BoxTest
     {
         Allow("can't be read");
         Allow("on purpose");
+        FailureBox.UnInit();
+        Manager.UnInit();
+        FailureBox.Listen();
+        Misread();                                  // as the start does with the built-in shaders
+        Begin();
         Const.IS_RELEASE = false;
-        Misread();
         Frames(5);
         Assert.Contains("bad.shader:2", TextOf("Error", "error_desc"));
         Click("Error", "right_btn");

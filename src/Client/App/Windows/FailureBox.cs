@@ -44,6 +44,12 @@ static class FailureBox
         MsgManager.AddListener("system:action_failed", static param => Open((int)param.Number("err_code"), param["reason"] as string));
         MsgManager.AddListener("system:action_script_error", static param => Tell(param["reason"] as string, isScript: true));
         MsgManager.AddListener("system:action_curtain", static param => s_isCurtainClosed = param["is_closed"] is true);
+        Listen();
+    }
+
+    /// <summary>Also called before Init, since the built-in shaders are read by then. Their mistakes are told in the first frame.</summary>
+    public static void Listen()
+    {
         Log.Written -= Hear;
         Log.Written += Hear;
     }
@@ -87,9 +93,9 @@ static class FailureBox
     /// <summary>Any code may have called what failed, so the box waits for the next frame.</summary>
     static void Hear(LogLine line)
     {
-        if (s_isShut || !line.IsFailure) return;
-        if (line.Error is { } error) Loom.QueueOnMainThread(() => Tell(error.Message, error is LuaException));
-        else if (line.Channel == Shader.LogChannel) Loom.QueueOnMainThread(() => TellOfShader(line.Text));
+        if (!line.IsFailure) return;
+        if (line.Channel == Shader.LogChannel) Loom.QueueOnMainThread(() => TellOfShader(line.Text));
+        else if (!s_isShut && line.Error is { } error) Loom.QueueOnMainThread(() => Tell(error.Message, error is LuaException));
     }
 
     /// <summary>The game can go on with magenta objects, which may also be a fault of this computer's driver.</summary>
