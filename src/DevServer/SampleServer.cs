@@ -170,7 +170,7 @@ public sealed class SampleServer : IDisposable
         }
         catch (IOException error)
         {
-            Console.Error.WriteLine($"warning: edits are noticed only at a start or reload: {error.Message}");
+            _warn($"warning: edits are noticed only at a start or reload: {error.Message}");
             return null;
         }
     }
