@@ -152,8 +152,8 @@ public static class Input
                 break;
             case InputKind.MouseLost:
                 if (s_buttons.HaveChanged) return false;
-                MouseLost = true;
                 for (var button = 0; button < s_clicks.Length; button++) s_buttons.Set(button, false);
+                MouseLost = s_buttons.HaveChanged;
                 s_touches.Change(TouchList.Mouse, TouchPhase.Cancelled, Pointer);
                 break;
             case InputKind.Wheel:

@@ -293,6 +293,14 @@ public sealed class ClickTests : UITest
     }
 
     [Fact]
+    public void The_pointer_stays_where_it_is_when_another_window_takes_the_focus()
+    {
+        Eye().onHover = (_, isOver) => Hear($"{isOver}");
+        Play("move 0 0, lose 0 0");
+        Assert.Equal(["True"], _heard);
+    }
+
+    [Fact]
     public void A_hover_listener_that_always_fails_blocks_no_click()
     {
         Allow("on purpose");
