@@ -24,6 +24,9 @@ public sealed unsafe class DesktopSound : ISoundDevice
     /// </summary>
     const int PatienceSeconds = 4;
 
+    /// <summary>Held while SDL's sound system starts or ends. SDL damages its memory if it looks for events meanwhile.</summary>
+    internal static readonly Lock Switching = new();
+
     /// <summary>Set when a device has left. SDL moves on to the next one, but not if the sound server itself has ended.</summary>
     static volatile bool s_hasLeft;
 
@@ -87,13 +90,14 @@ public sealed unsafe class DesktopSound : ISoundDevice
 
     bool TryOpen()
     {
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
+        lock (Switching)
+            if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
         s_hasLeft = false;
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
         _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, null, 0);
         if (_stream == null)
         {
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            QuitSystem();
             return false;
         }
         // While a sound server starts anew, SDL would take the card itself, and the server couldn't.
@@ -107,7 +111,12 @@ public sealed unsafe class DesktopSound : ISoundDevice
         if (_stream == null) return;
         SDL_DestroyAudioStream(_stream);
         _stream = null;
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        QuitSystem();
+    }
+
+    static void QuitSystem()
+    {
+        lock (Switching) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     void Feed(Mixer mixer)

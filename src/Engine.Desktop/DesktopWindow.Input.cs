@@ -9,14 +9,19 @@ namespace Engine.Desktop;
 /// <summary>What the window hears of mouse, fingers and keyboard.</summary>
 unsafe partial class DesktopWindow
 {
+    /// <summary>Input waits no longer than this for the sound system, which takes a minute to start if the sound server hangs.</summary>
+    const int MostMillisecondsWithoutEvents = 1000;
+
+    long _soundWasReady;
     bool _missedRelease;
 
     public void Poll()
     {
         CloseRequested = false;
         FindHiddenPress();
+        GatherEvents();
         SDL_Event e;
-        while (SDL_PollEvent(&e))
+        while (SDL_PeepEvents(&e, 1, SDL_EventAction.SDL_GETEVENT, 0, uint.MaxValue) == 1)
         {
             if (e.Type is SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED) CloseRequested = true;
             else if (e.Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP && _isOnWayland && LosesMouseNext())
@@ -57,6 +62,16 @@ unsafe partial class DesktopWindow
     {
         var density = PixelDensity;
         return Screen.FromWindow(new Vector2(x * density, Height - y * density));
+    }
+
+    /// <summary>Leaves the events to a later frame while the sound system starts or ends.</summary>
+    void GatherEvents()
+    {
+        var isReady = DesktopSound.Switching.TryEnter();
+        if (isReady) _soundWasReady = Environment.TickCount64;
+        else if (Environment.TickCount64 - _soundWasReady < MostMillisecondsWithoutEvents) return;
+        SDL_PumpEvents();
+        if (isReady) DesktopSound.Switching.Exit();
     }
 
     /// <summary>When Wayland gives the mouse to another window, SDL first lets go of the buttons, as if the player had done so.</summary>
