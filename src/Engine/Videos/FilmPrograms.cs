@@ -38,23 +38,24 @@ static class FilmPrograms
             CreateNoWindow = true,
         })!;
         using var stop = cancel.Register(ffmpeg.Kill);
-        var complaint = ffmpeg.StandardError.ReadToEndAsync(CancellationToken.None);
+        using var errors = ffmpeg.StandardError;
+        var reading = errors.ReadToEndAsync(CancellationToken.None);
         try
         {
             exchange(ffmpeg);
-            ffmpeg.StandardInput.Close();
         }
         catch (IOException)
         {
             // It has ended too early, and says why.
         }
-        catch
+        finally
         {
-            ffmpeg.Kill();
-            throw;
+            ffmpeg.StandardInput.Close();
+            ffmpeg.StandardOutput.Close();
         }
         ffmpeg.WaitForExit();
+        var complaint = reading.GetAwaiter().GetResult().Trim();
         cancel.ThrowIfCancellationRequested();
-        if (ffmpeg.ExitCode != 0) throw new FormatException($"ffmpeg has failed: {complaint.GetAwaiter().GetResult().Trim()}");
+        if (ffmpeg.ExitCode != 0) throw new FormatException($"ffmpeg has failed: {complaint}");
     }
 }
