@@ -70,7 +70,7 @@ public static class Network
         {
             best = Reachability.Local;          // unknown: assume a network and let the connect attempt decide
         }
+        s_own = [.. own];                       // first, for whoever looks at them because the other has changed
         s_reachability = (int)best;
-        s_own = [.. own];
     }
 }

@@ -129,10 +129,10 @@ public sealed class ConnectionTests : NetTest
     [Fact]
     public void Another_network_ends_the_connection()
     {
-        PutServerElsewhere();
         Network.Reachability = Reachability.Local;
         Connect();
         _connection.Update();
+        PutServerElsewhere();
         Network.Reachability = Reachability.Carrier;
         WaitFor("disconnected");
         _connection.Update();

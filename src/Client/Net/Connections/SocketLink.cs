@@ -23,14 +23,14 @@ sealed class SocketLink(TCPConnection owner)
     readonly Channel<NetPacket> _received = Channel.CreateBounded<NetPacket>(MostReceived);
     volatile StatusCode _status = StatusCode.connecting;
     volatile bool m_running;
-    volatile bool _needsNetwork = true;
+    volatile IPAddress? _address;                // the one that was tried last
 
     public StatusCode Status => _status;
 
     public bool IsConnected => m_running;
 
-    /// <summary>Whether the address that was tried last is on another computer; true until there is one.</summary>
-    public bool NeedsNetwork => _needsNetwork;
+    /// <summary>False if the address that was tried last is one of this computer's own, as long as it has it.</summary>
+    public bool NeedsNetwork => _address is not { } address || !Network.IsOwn(address);
 
     /// <summary>The next received frame, or null. Called by the main thread.</summary>
     public NetPacket? Receive() => _received.Reader.TryRead(out var packet) ? packet : null;
@@ -99,7 +99,7 @@ sealed class SocketLink(TCPConnection owner)
     async Task<bool> Connect(IPAddress address, int port)
     {
         Log($"Create socket[{owner.Id}] by address={address}, port={port} ");
-        _needsNetwork = !Network.IsOwn(address);
+        _address = address;
         if (NewSocket(address.AddressFamily) is not { } socket) return false;
         try
         {
