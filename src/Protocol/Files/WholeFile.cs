@@ -43,8 +43,8 @@ public sealed class WholeFile : IDisposable
     public Stream Stream { get; }
 
     /// <summary>
-    /// The file's time, in place of that of its last write. Set it when all content is written. Some file systems can't do that, and the
-    /// file keeps its own time there.
+    /// The file's time, in place of that of its last write. Set it when all content is written. Some file systems can't do that, or only
+    /// for the owner, who is somebody else in many network folders. The file keeps its own time there.
     /// </summary>
     internal DateTime Time
     {
@@ -55,7 +55,7 @@ public sealed class WholeFile : IDisposable
             {
                 File.SetLastWriteTimeUtc(((FileStream)Stream).SafeFileHandle, value);
             }
-            catch (IOException)
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
             }
         }

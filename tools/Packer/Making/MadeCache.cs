@@ -61,9 +61,9 @@ sealed class MadeCache(string folder, MadeCache? spare = null)
         {
             File.SetLastWriteTimeUtc(file.Path, DateTime.UtcNow);
         }
-        catch (Exception error) when (NoAccess.Caused(error))
+        catch (Exception error) when (error is UnauthorizedAccessException or IOException and not FileNotFoundException)
         {
-            // The file is another user's, and just as good.
+            // The file is another user's, or its file system knows no times. It is just as good.
         }
     }
 
