@@ -5,7 +5,7 @@ static class NoAccess
     const int ReadOnlyFileSystem = 30;                          // Linux and macOS
     const int WindowsWriteProtected = unchecked((int)0x80070013);
 
-    /// <summary>Whether the folder can't be written.</summary>
+    /// <summary>Whether the folder can't be written, or has gone, as with a stick that was pulled out.</summary>
     public static bool To(string folder)
     {
         try
@@ -16,7 +16,7 @@ static class NoAccess
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return Caused(error);
+            return Caused(error) || !Directory.Exists(folder);
         }
     }
 
