@@ -106,19 +106,7 @@ sealed class PlayerLog : TextWriter
 
     void ShowFailure(LogLine line)
     {
-        if (line.IsFailure) Print($"{line}{NewLine}");
-    }
-
-    void Print(string? text)
-    {
-        try
-        {
-            _terminal.Write(text);
-        }
-        catch (IOException)
-        {
-            // The terminal has been closed.
-        }
+        if (line.IsFailure) _terminal.Write($"{line}{NewLine}");
     }
 
     /// <summary>Writes both to the terminal and to the file. A count that the terminal writes over is none of the file's lines.</summary>
@@ -130,7 +118,7 @@ sealed class PlayerLog : TextWriter
 
         public override void Write(string? value)
         {
-            log.Print(value);
+            log._terminal.Write(value);
             if (value?.EndsWith('\r') != true) log.Write(value);
         }
 

@@ -80,6 +80,18 @@ public sealed class ProgramTests : Headless
         }
     }
 
+    /// <summary>A desktop may start programs without any streams, or keep what they print in a file, on a disk that is full now.</summary>
+    [Theory]
+    [InlineData("<&- >&- 2>&-")]
+    [InlineData("2>/dev/full")]
+    public void A_client_that_cant_print_still_ends_in_order(string streams)
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Needs /dev/full.");
+        var start = Describe("-c", $"exec dotnet \"$0\" --headless --data /dev/null/x {streams}", InFolder("Client.Desktop.dll"));
+        start.FileName = "sh";
+        Assert.Equal(1, Run(start).ExitCode);
+    }
+
     [Fact]
     public void An_uncaught_exception_of_another_thread_ends_the_client_and_is_printed_without_its_secret()
     {
