@@ -7,20 +7,19 @@ cd "$(dirname "$(readlink -f "$0")")"
 
 output=$PWD/src/Launcher/bin/Release/net10.0
 # Even a build with nothing to do takes seconds, so it is left out unless something is newer than the last one, or missing, where "find"
-# fails: a source, a folder that has lost or gained some, or the program, which any other build replaces.
+# fails: a source, a folder that has lost or gained some, the program, which any other build replaces, or .NET, whose path "built" holds.
 is_new() {
   ! newer=$(find src samples tools content/deployment.json content/resources content/tools/windows ./*.props ./*.txt \
-    "$output/Client.dll" "$output/Launcher.dll" \( -name bin -o -name obj \) -prune -o -cnewer "$output/built" \
+    "$output/Client.dll" "$output/Launcher.dll" "$(< "$output/built")" \( -name bin -o -name obj \) -prune -o -cnewer "$output/built" \
     \( ! -path 'samples/*' ! -path 'content/resources/*' -o -type d -o -name '*.?tf' -o -path 'content/*.svg' -o -name '*.cs' \
-    -o -path '*/resources/*.sound.json' -o -name '*.csproj' -o -name '*.recipe.json' \) -print 2>/dev/null) || [ -n "$newer" ]
-}
+    -o -path '*/resources/*.sound.json' -o -name '*.csproj' -o -name '*.recipe.json' \) -print) || [ -n "$newer" ]
+} 2>/dev/null
 if is_new; then
   prepare
   echo "Building the game." >&2
   build src/Launcher -p:CompilesAhead=true
-  touch "$output/built"
+  type -p dotnet > "$output/built"
 fi
 exec 9<&-
 cd "$caller"       # the paths in the options are the caller's
-if [ -x "$output/Launcher" ]; then exec "$output/Launcher" "$@"; fi
-exec dotnet "$output/Launcher.dll" "$@"       # this disk holds no programs: it is mounted "noexec"
+exec "$(< "$output/built")" "$output/Launcher.dll" "$@"

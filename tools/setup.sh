@@ -3,17 +3,9 @@ export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 TESTINGPLATFORM_TELEMETRY_O
 # What a build does and says depends neither on the language of the system nor on its library ICU, which may be missing.
 export DOTNET_CLI_UI_LANGUAGE=en DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
-# Everything runs on the first .NET here that can build. Its makers' script puts it in ~/.dotnet, and PATH may not say so. Programs look for
-# it in DOTNET_ROOT, unless another variable names a folder for their processor.
-PATH=$PATH:~/.dotnet
-DOTNET_ROOT=$(type -ap dotnet | while read -r dotnet; do "$dotnet" --list-sdks; done 2>/dev/null |
-  sed -n 's/^[1-9][0-9]\..* \[\(.*\).sdk]$/\1/p' | sed 1q) || true
-export DOTNET_ROOT PATH="${DOTNET_ROOT:+$DOTNET_ROOT:}$PATH"
-unset DOTNET_ROOT_X64 DOTNET_ROOT_ARM64
-
 # One run of this folder prepares at a time, where the system can lock; NFS does so only with a file that is open for writing. The caller
 # closes descriptor 9 when it is ready.
-if [ -w tools/setup.sh ] && command -v flock >/dev/null; then
+if [ -w tools/setup.sh ]; then
   exec 9<> tools/setup.sh
   flock 9 2>/dev/null || true
 fi
@@ -36,9 +28,14 @@ install() {
     { echo "Failed: $command" >&2; return 1; }
 }
 
-# prepare: sees to what the client needs on any screen.
+# prepare: sees to what the client needs on any screen. From then on, "dotnet" is the first .NET here that can build: PATH may begin with an
+# old one, and may not name the folder where the script of .NET's makers puts it.
 prepare() {
-  if [ -z "$DOTNET_ROOT" ]; then
+  local folder
+  folder=$(type -ap dotnet ~/.dotnet/dotnet | while read -r dotnet; do "$dotnet" --list-sdks; done 2>/dev/null |
+    sed -n 's/^[1-9][0-9]\..* \[\(.*\).sdk]$/\1/p' | head -n 1) || true
+  PATH=$folder:$PATH
+  if [ -z "$folder" ]; then
     echo "The .NET 10 SDK is missing. Get it from https://dotnet.microsoft.com/download/dotnet/10.0, then run this again." >&2
     exit 1
   fi
@@ -48,8 +45,8 @@ prepare() {
   command -v ffmpeg >/dev/null || install ffmpeg || echo "Without ffmpeg the game plays, but shows no films." >&2
 }
 
-# clean COMMAND...: runs it without variables such as "Platform", which some laptops have, since MSBuild takes each for a property. Unlike
-# nearly all variables that are meant for programs, properties have no underscore in their names.
+# clean COMMAND...: runs it without variables such as "Platform", which some laptops have, since MSBuild would take them for properties. It
+# keeps those with an underscore inside, which no property has and nearly every variable for programs has.
 clean() {
   env $(compgen -e | sed -E '/^([^_].*_.*|HOME|PATH|TMPDIR|DISPLAY|XAUTHORITY|KRB5CCNAME|MSBUILD.*)$/d; s/^/-u /') "$@"
 }
