@@ -10,7 +10,8 @@ build client.slnx
 exec 9<&-
 
 screen=()
-if command -v xvfb-run >/dev/null; then screen=(xvfb-run -a -s "-screen 0 1334x750x24"); fi
+# On a Wayland desktop, SDL would rather open the tests' windows there than on the virtual screen.
+if command -v xvfb-run >/dev/null; then screen=(env SDL_VIDEO_DRIVER=x11 xvfb-run -a -s "-screen 0 1334x750x24"); fi
 # With a filter, most test programs find nothing to run, which is their exit code 8.
 if [ $# -gt 0 ]; then set -- "$@" --ignore-exit-code 8; fi
 log=$(mktemp)
