@@ -15,12 +15,13 @@ public sealed class WindowSizeTests
     [InlineData("a 4K screen at 200 %", 3840, 2120, 2, null, 2668, 1500)]
     [InlineData("as it was left", 1920, 1040, 1, "1000 900", 1000, 900)]
     [InlineData("left on a larger screen", 1920, 1040, 1, "2668 1500", 1334, 750)]
+    [InlineData("left on a screen at 100 %", 3840, 2120, 2, "1000 900", 2668, 1500)]
     public void A_window_opens_as_it_was_left_or_as_it_suits_the_screen(string what, int roomWidth, int roomHeight, float scale,
         string? last, int width, int height)
     {
         var left = last?.Split(' ').Select(int.Parse).ToArray();
         var size = WindowSize.ToOpen(left == null ? null : new WindowSize(left[0], left[1]), s_design, (roomWidth, roomHeight), scale);
-        Assert.True(size == new WindowSize(width, height), $"{what}: {size}");
+        Assert.True(size == new WindowSize(width, height, Scale: scale), $"{what}: {size}");
     }
 
     [Fact]
