@@ -2,7 +2,7 @@
 # Installs and builds what is missing, then plays the game against the sample server. ./run.sh --help lists the options.
 set -euo pipefail
 caller=$PWD
-cd "$(dirname "$(readlink -f "$0")")"
+cd "$(dirname "$(readlink -f "$BASH_SOURCE")")"
 . tools/setup.sh
 
 output=$PWD/src/Launcher/bin/Release/net10.0

@@ -2,7 +2,7 @@
 # Installs what is missing, builds everything and runs every test under a virtual screen; the last line is the result.
 # Options go to `dotnet test`, for instance: --filter-class '*BusTests'
 set -euo pipefail
-cd "$(dirname "$(readlink -f "$0")")"
+cd "$(dirname "$(readlink -f "$BASH_SOURCE")")"
 . tools/setup.sh
 prepare
 install xvfb xauth
