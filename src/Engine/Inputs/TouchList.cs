@@ -32,7 +32,8 @@ sealed class TouchList
     {
         if (_count == _touches.Length || Find(id) >= 0) return;
         _ids[_count] = id;
-        _touches[_count++] = new Touch(id == Mouse ? 0 : FreeFinger(), TouchPhase.Began, position, tapCount);
+        _touches[_count] = new Touch(id == Mouse ? 0 : FreeFinger(), TouchPhase.Began, position, tapCount);
+        _count++;
     }
 
     /// <summary>Updates a touch. One that began in this frame keeps the phase Began even if it moves.</summary>

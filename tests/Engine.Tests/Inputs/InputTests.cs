@@ -34,6 +34,17 @@ public sealed class InputTests : Headless
         }
     }
 
+    [Fact]
+    public void A_finger_gets_the_lowest_number_that_is_free()
+    {
+        foreach (var events in (string[])["touch 77 1,1; touch 78 2,2", "lift 78 2,2", "touch 79 3,3"])
+        {
+            foreach (var line in events.Split("; ")) Input.Post(Read(line.Split(' ')));
+            Frame();
+        }
+        Assert.Equal([1, 2], Input.Touches.ToArray().Select(static touch => touch.Finger));
+    }
+
     /// <summary>Each row has the seconds from one press to the next, and which of the presses only repeat another.</summary>
     [Theory]
     [InlineData(10, "no yes", 0.4)]
