@@ -61,7 +61,7 @@ local function block(options, is_blocked)
     if is_blocked then return ZVUINew.SetPanelAlpha(WAITING_ALPHA, button) end
     -- A screen that has changed meanwhile may have dimmed the button itself.
     local look = ZVUINew.GetComponent("CanvasGroup", button)
-    if look and look.Alpha == WAITING_ALPHA then look.Alpha = 1 end
+    if look and math.abs(look.Alpha - WAITING_ALPHA) < 0.01 then look.Alpha = 1 end
 end
 
 -- After several lost answers nobody knows which of the commands have changed the tables. So none counts as done, and the player sees in the

@@ -34,7 +34,8 @@ static class GuiInput
     {
         if (s_controls.Count == 0 && Pressed == default) return false;
         var position = new Vector2(input.Position.X, Screen.Height - input.Position.Y);
-        var pointer = input.Kind <= InputKind.MouseLost ? TouchList.Mouse : input.Id;
+        var isMouse = input.Kind is InputKind.Move or InputKind.ButtonDown or InputKind.ButtonUp or InputKind.MouseLost;
+        var pointer = isMouse ? TouchList.Mouse : input.Id;
         var holds = Pressed != default && !IsReleased && pointer == s_pointer;
         switch (input.Kind)
         {
