@@ -234,12 +234,14 @@ public sealed class MixerTests : Listening
     }
 
     /// <summary>Whoever cuts off the start without encoding the sound anew takes as many frames from the places in all pages.</summary>
-    [Fact]
-    public void A_sound_without_its_start_is_read_from_the_cut_to_its_end()
+    [Theory]
+    [InlineData(1000)]
+    [InlineData(12_400)]                // nearly the whole first page
+    public void A_sound_without_its_start_is_read_from_the_cut_to_its_end(int lost)
     {
         var file = File.ReadAllBytes(Path.Combine(Folders.Content, "../samples/shared/resources/sounds/chime.ogg"));
         var start = file.AsSpan().LastIndexOf("OggS"u8);
-        Assert.Equal(Without(0)[1000..], Without(1000));
+        Assert.Equal(Without(0)[lost..], Without(lost));
 
         float[] Without(int cut)
         {
