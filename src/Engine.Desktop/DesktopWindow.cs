@@ -42,8 +42,12 @@ public sealed unsafe partial class DesktopWindow : IWindow
         var screen = SDL_GetPrimaryDisplay();
         SDL_Rect room;                  // without the system's task bar
         Check(SDL_GetDisplayUsableBounds(screen, &room), "measure the screen");
-        Size = WindowSize.ToOpen(last, new WindowSize(width, height), (room.w, room.h), SDL_GetDisplayContentScale(screen));
+        var design = new WindowSize(width, height);
+        var scale = SDL_GetDisplayContentScale(screen);
+        Size = WindowSize.ToOpen(last, design, (room.w, room.h), scale);
         Create(Size.IsMaximised ? SDL_WindowFlags.SDL_WINDOW_MAXIMIZED : 0);
+        var least = WindowSize.Least(design, (room.w, room.h), scale);
+        SDL_SetWindowMinimumSize(_window, least.Width, least.Height);
         StartDrawing();
     }
 

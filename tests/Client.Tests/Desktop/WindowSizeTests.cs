@@ -13,14 +13,17 @@ public sealed class WindowSizeTests
     [InlineData("a small laptop", 1366, 728, 1, null, 1165, 655)]
     [InlineData("a 4K screen without a scale", 3840, 2120, 1, null, 2640, 1484)]
     [InlineData("a 4K screen at 200 %", 3840, 2120, 2, null, 2668, 1500)]
-    [InlineData("as it was left", 1920, 1040, 1, "1000 900", 1000, 900)]
-    [InlineData("left on a larger screen", 1920, 1040, 1, "2668 1500", 1334, 750)]
-    [InlineData("left on a screen at 100 %", 3840, 2120, 2, "1000 900", 2668, 1500)]
+    [InlineData("as it was left", 1920, 1040, 1, "1000 900 1", 1000, 900)]
+    [InlineData("left on a larger screen", 1920, 1040, 1, "2668 1500 1", 1334, 750)]
+    [InlineData("left on a screen at 100 %", 3840, 2120, 2, "1000 900 1", 2668, 1500)]
+    [InlineData("left by a build that stored no scale", 3840, 2120, 2, "1100 900 0", 1100, 900)]
+    [InlineData("left too small to hit a button", 1920, 1040, 1, "900 20 1", 900, 300)]
+    [InlineData("left too small, on a small screen", 667, 375, 1, "20 20 1", 334, 188)]
     public void A_window_opens_as_it_was_left_or_as_it_suits_the_screen(string what, int roomWidth, int roomHeight, float scale,
         string? last, int width, int height)
     {
         var left = last?.Split(' ').Select(int.Parse).ToArray();
-        var size = WindowSize.ToOpen(left == null ? null : new WindowSize(left[0], left[1]), s_design, (roomWidth, roomHeight), scale);
+        var size = WindowSize.ToOpen(left == null ? null : new WindowSize(left[0], left[1], Scale: left[2]), s_design, (roomWidth, roomHeight), scale);
         Assert.True(size == new WindowSize(width, height, Scale: scale), $"{what}: {size}");
     }
 
@@ -32,7 +35,10 @@ public sealed class WindowSizeTests
         var size = new WindowSize(1000, 900, IsMaximised: true);
         LastWindow.Keep(folder, size);
         Assert.Equal(size, LastWindow.Read(folder));
-        File.WriteAllText(Assert.Single(Directory.GetFiles(folder)), "{");
+        var file = Assert.Single(Directory.GetFiles(folder));
+        File.WriteAllText(file, """{"Width":1000,"Height":900,"IsMaximised":true}""");          // as older builds have written it
+        Assert.Equal(size, LastWindow.Read(folder));
+        File.WriteAllText(file, "{");
         Assert.Null(LastWindow.Read(folder));
         Directory.Delete(folder, recursive: true);
     }
