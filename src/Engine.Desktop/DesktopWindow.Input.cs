@@ -98,6 +98,6 @@ unsafe partial class DesktopWindow
         var isHeld = (SDL_GetGlobalMouseState(&screenX, &screenY) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
         if (isHeld && _missedRelease && Has(SDL_WindowFlags.SDL_WINDOW_MOUSE_FOCUS))
             Input.Post(new InputEvent(InputKind.ButtonDown) { Position = MouseToScreen(x, y) });
-        _missedRelease = !isHeld && Focused;
+        _missedRelease = !isHeld;
     }
 }

@@ -215,6 +215,8 @@ public sealed unsafe partial class DesktopWindow : IWindow
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         // A pen counts as a mouse, which can also hover. By default, SDL tells of each press as that of a finger, too.
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
+        // By default, SDL keeps to itself the click that brings the player back from another window.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "open the screen");
     }
 
