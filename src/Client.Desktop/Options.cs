@@ -113,7 +113,7 @@ sealed class Options
         catch (FormatException e)
         {
             Console.Error.WriteLine($"{Usage}\n{e.Message}");
-            if (Terminal.IsMissing) DesktopWindow.ShowError(Player.Title, e.Message);
+            if (Terminal.IsMissing) ErrorBox.Show(Player.Title, e.Message);
             exitCode = 2;
         }
         return false;

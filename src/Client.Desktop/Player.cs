@@ -57,7 +57,7 @@ static class Player
         Console.Error.WriteLine($"Failed: {failure}");
         if (options.ForHost.ManualClock) return;
         EndSignals.StopHeeding();
-        DesktopWindow.ShowError(Title, failure);
+        ErrorBox.Show(Title, failure);
     }
 
     /// <summary>

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.InteropServices;
-using System.Text.RegularExpressions;
 using Engine.Devices;
 using Engine.Frames;
 using Engine.Inputs;
@@ -14,8 +13,6 @@ namespace Engine.Desktop;
 /// <summary>An operating-system window with an OpenGL context, which belongs to the thread that created it.</summary>
 public sealed unsafe partial class DesktopWindow : IWindow
 {
-    const int MostErrorLines = 12;
-
     SDL_Window* _window;
     SDL_GLContextState* _context;
     bool _isOnWayland, _letsSleep;
@@ -139,27 +136,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
     public int RefreshRate =>
         SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window)) is var mode && mode != null ? (int)MathF.Round(mode->refresh_rate) : 0;
 
-    /// <summary>
-    /// Opens web and mail addresses and local folders only. Addresses come from servers, and any other could start a program.
-    /// </summary>
-    public bool OpenAddress(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme is "http" or "https" or "mailto" || IsPlainFolder(uri))
-            && SDL_OpenURL(uri.Scheme == "mailto" ? PlainMail(uri) : uri.AbsoluteUri);
-
-    /// <summary>Keeps only the fields of plain mail. With others, an address could attach a file of the player's.</summary>
-    static string PlainMail(Uri uri)
-    {
-        var parts = uri.AbsoluteUri.Split('#')[0].Split('?', 2);
-        var fields = (parts.Length > 1 ? parts[1].Split('&') : []).Select(static field => field.Split('=', 2))
-            .Where(static field => field.Length == 2 && field[0].ToLowerInvariant() is "subject" or "body" or "cc" or "bcc")
-            .Select(static field => $"{field[0]}={Uri.EscapeDataString(Uri.UnescapeDataString(field[1]))}");
-        return $"{parts[0]}?{string.Join('&', fields)}".TrimEnd('?');
-    }
-
-    /// <summary>On macOS a folder with an ending, such as ".app", may be a program.</summary>
-    static bool IsPlainFolder(Uri uri) =>
-        uri is { IsFile: true, Host: "" } && Directory.Exists(uri.LocalPath)
-            && !(OperatingSystem.IsMacOS() && Path.HasExtension(uri.LocalPath.TrimEnd('/')));
+    public bool OpenAddress(string address) => AddressOpener.Open(address);
 
     public void Present()
     {
@@ -172,26 +149,6 @@ public sealed unsafe partial class DesktopWindow : IWindow
         var wait = _frameDue - now - Stopwatch.Frequency / 1000;
         if (wait > 0) SDL_DelayPrecise((ulong)(wait * 1_000_000_000.0 / Stopwatch.Frequency));
     }
-
-    /// <summary>
-    /// Shows the system's message box, and waits until it is closed. It needs no window, and does nothing without a screen. Of a long text
-    /// it has the first lines, and breaks long ones, since the box grows with them until it lies outside the screen.
-    /// </summary>
-    public static void ShowError(string title, string text)
-    {
-        if (BoxWouldCrash()) return;
-        var lines = LongLineStart().Replace(text, "$0\n").Split('\n');
-        if (lines.Length > MostErrorLines) lines = [.. lines.Take(MostErrorLines), "..."];
-        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, string.Join('\n', lines), null);
-    }
-
-    /// <summary>On X11, SDL's box calls a library that may be missing.</summary>
-    static bool BoxWouldCrash() => OperatingSystem.IsLinux()
-        && NativeLibrary.TryLoad("libX11.so.6", out _) && !NativeLibrary.TryLoad("libXrandr.so.2", out _);
-
-    /// <summary>As much of a line as fits if there is more of it: up to a space or, in a long path, a hundred characters.</summary>
-    [GeneratedRegex("(?=.{101})(?:.{50,99} |.{100})")]
-    private static partial Regex LongLineStart();
 
     /// <summary>Makes the OpenGL context current on the calling thread, or releases it.</summary>
     public void UseContext(bool use) => Check(SDL_GL_MakeCurrent(_window, use ? _context : null), "use OpenGL");
