@@ -8,8 +8,8 @@ using static SDL.SDL3;
 namespace Engine.Desktop;
 
 /// <summary>
-/// The system's default sound device. A thread of its own keeps the device's queue filled, so a slow frame doesn't make music stutter. It
-/// also opens a device that comes later, or again. Dispose of it before the window, which shuts SDL down.
+/// The system's default sound device. A thread of its own keeps the device's queue filled, so a slow frame doesn't make music stutter. When
+/// the device leaves, SDL moves on to the next one. Dispose of it before the window, which shuts SDL down.
 /// </summary>
 public sealed unsafe class DesktopSound : ISoundDevice
 {
@@ -22,16 +22,17 @@ public sealed unsafe class DesktopSound : ISoundDevice
     /// A device that takes nothing for this long is given up, since some sound servers end without a word. It is also the time between two
     /// tries to open one.
     /// </summary>
-    const int PatienceSeconds = 4;
+    static readonly long s_patience = 4 * Stopwatch.Frequency;
 
     /// <summary>Held while SDL's sound system starts or ends. SDL damages its memory if it looks for events meanwhile.</summary>
     internal static readonly Lock Switching = new();
 
-    /// <summary>Set when a device has left. SDL moves on to the next one, but not if the sound server itself has ended.</summary>
-    static volatile bool s_hasLeft;
+    /// <summary>The device that has left while it was in use; 0 if none has.</summary>
+    static volatile uint s_left;
 
     readonly ManualResetEventSlim _stopping = new(false, spinCount: 0);
     SDL_AudioStream* _stream;                           // null while there is no device
+    long _mixedUntil, _nextTry;                         // in the ticks of Stopwatch
     Thread? _thread;
 
     DesktopSound() { }
@@ -84,15 +85,18 @@ public sealed unsafe class DesktopSound : ISoundDevice
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool Watch(nint _, SDL_Event* e)
     {
-        if (e->Type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED && !e->adevice.recording) s_hasLeft = true;
+        if (e->Type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED && IsInUse(e->adevice.which)) s_left = (uint)e->adevice.which;
         return true;
     }
+
+    /// <summary>For a device that has left: SDL forgets it, and its name, as soon as nobody uses it.</summary>
+    static bool IsInUse(SDL_AudioDeviceID device) => Unsafe_SDL_GetAudioDeviceName(device) != null;
 
     bool TryOpen()
     {
         lock (Switching)
             if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
-        s_hasLeft = false;
+        s_left = 0;
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
         _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, null, 0);
         if (_stream == null)
@@ -121,28 +125,41 @@ public sealed unsafe class DesktopSound : ISoundDevice
 
     void Feed(Mixer mixer)
     {
-        var patience = PatienceSeconds * Stopwatch.Frequency;
         var block = stackalloc float[2 * BlockFrames];
-        var lastTaken = Stopwatch.GetTimestamp();
-        var nextTry = lastTaken + patience;
+        _mixedUntil = Stopwatch.GetTimestamp();
         do
         {
-            var now = Stopwatch.GetTimestamp();
-            if (s_hasLeft || now - lastTaken > patience) Close();
-            if (_stream == null)
-            {
-                mixer.Advance((long)(Stopwatch.GetElapsedTime(lastTaken, now).TotalSeconds * Mixer.Rate));
-                lastTaken = now;
-                if (now >= nextTry && !TryOpen()) nextTry = Stopwatch.GetTimestamp() + patience;
-            }
-            // A stream that fails reports -1 bytes queued; it is tried again at the next poll.
-            while (_stream != null && SDL_GetAudioStreamQueued(_stream) is >= 0 and < QueuedFrames * FrameBytes)
+            while (HasRoom())
             {
                 mixer.Mix(new Span<float>(block, 2 * BlockFrames));
                 if (!SDL_PutAudioStreamData(_stream, (nint)block, BlockFrames * FrameBytes)) break;
-                lastTaken = Stopwatch.GetTimestamp();
+                _mixedUntil = Stopwatch.GetTimestamp();
             }
+            if (_stream == null || Stopwatch.GetTimestamp() - _mixedUntil > s_patience) Renew(mixer);
         }
         while (!_stopping.Wait(PollMilliseconds));
+    }
+
+    /// <summary>A stream that fails reports -1 bytes queued; it is tried again at the next poll.</summary>
+    bool HasRoom() => _stream != null && !HasLeft() && SDL_GetAudioStreamQueued(_stream) is >= 0 and < QueuedFrames * FrameBytes;
+
+    /// <summary>
+    /// Whether the device has left and SDL hasn't moved on yet, which it can't if the sound server itself has ended. SDL lets such a device
+    /// go on taking.
+    /// </summary>
+    static bool HasLeft()
+    {
+        if (s_left != 0 && !IsInUse((SDL_AudioDeviceID)s_left)) s_left = 0;
+        return s_left != 0;
+    }
+
+    /// <summary>Starts SDL's sound system anew, or tries to every few seconds. Meanwhile, time passes for the mixer.</summary>
+    void Renew(Mixer mixer)
+    {
+        Close();
+        var now = Stopwatch.GetTimestamp();
+        mixer.Advance((long)(Stopwatch.GetElapsedTime(_mixedUntil, now).TotalSeconds * Mixer.Rate));
+        _mixedUntil = now;
+        if (now >= _nextTry && !TryOpen()) _nextTry = Stopwatch.GetTimestamp() + s_patience;
     }
 }

@@ -19,6 +19,7 @@ public sealed class SoundDeviceTests : Drawn
         Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref mixed) > Mixer.Rate / 2, 60_000));
     }
 
+    /// <summary>A device that is still in use goes on taking samples when it has left.</summary>
     [Fact]
     public unsafe void Sound_comes_back_with_the_sound_server()
     {
@@ -26,7 +27,8 @@ public sealed class SoundDeviceTests : Drawn
         using var device = DesktopSound.Open();
         device.Start(new Mixer());
         UseDriver("gone"u8);
-        var left = new SDL_Event { adevice = new() { type = SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED } };
+        using var devices = SDL3.SDL_GetAudioPlaybackDevices()!;
+        var left = new SDL_Event { adevice = new() { type = SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED, which = devices[0] } };
         SDL3.SDL_PushEvent(&left);
         Assert.True(SpinWait.SpinUntil(static () => SDL3.SDL_GetCurrentAudioDriver() == null, 60_000));
         UseDriver("dummy"u8);
