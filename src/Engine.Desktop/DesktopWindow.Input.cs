@@ -13,7 +13,6 @@ unsafe partial class DesktopWindow
     const int MostMillisecondsWithoutEvents = 1000;
 
     long _soundWasReady;
-    bool _missedRelease;
 
     public void Poll()
     {
@@ -24,7 +23,7 @@ unsafe partial class DesktopWindow
         while (SDL_PeepEvents(&e, 1, SDL_EventAction.SDL_GETEVENT, 0, uint.MaxValue) == 1)
         {
             if (e.Type is SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED) CloseRequested = true;
-            else if (e.Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP && _isOnWayland && LosesMouseNext())
+            else if (e.Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP && LosesMouseNext())
                 Input.Post(new InputEvent(InputKind.MouseLost));
             else if (WindowEvents.Translate(e, this) is { } input) Input.Post(input);
         }
@@ -72,32 +71,5 @@ unsafe partial class DesktopWindow
         else if (Environment.TickCount64 - _soundWasReady < MostMillisecondsWithoutEvents) return;
         SDL_PumpEvents();
         if (isReady) DesktopSound.Switching.Exit();
-    }
-
-    /// <summary>When Wayland gives the mouse to another window, SDL first lets go of the buttons, as if the player had done so.</summary>
-    static bool LosesMouseNext()
-    {
-        SDL_Event next;
-        return SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_PEEKEVENT, 0, uint.MaxValue) == 1
-            && next.Type == SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE;
-    }
-
-    /// <summary>
-    /// On X11, SDL doesn't hear of a button that is let go over another window which has taken the focus. It then takes the next press for
-    /// a part of the old one, and would tell only of its end.
-    /// </summary>
-    void FindHiddenPress()
-    {
-        float x, y, screenX, screenY;
-        var isHeldForSdl = (SDL_GetMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
-        if (!isHeldForSdl || Input.ButtonHeld(0))
-        {
-            _missedRelease = false;
-            return;
-        }
-        var isHeld = (SDL_GetGlobalMouseState(&screenX, &screenY) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
-        if (isHeld && _missedRelease && Has(SDL_WindowFlags.SDL_WINDOW_MOUSE_FOCUS))
-            Input.Post(new InputEvent(InputKind.ButtonDown) { Position = MouseToScreen(x, y) });
-        _missedRelease = !isHeld;
     }
 }
