@@ -3,8 +3,8 @@ using NVorbis.Contracts;
 namespace Engine.Sounds;
 
 /// <summary>
-/// Stands between an Ogg file and the library that decodes it, and keeps from it what it trusts too much in a damaged file. In the header, a
-/// few crafted bytes could make it take all memory, or read on for ever behind the header's end.
+/// Stands between an Ogg file and the library that decodes it, and keeps from it what it trusts too much in a damaged file. A few crafted
+/// bytes in the header could make it take all memory, or read on for ever behind the header's end.
 /// </summary>
 sealed class VorbisGuard(IPacketProvider source, int fileLength) : IPacketProvider
 {

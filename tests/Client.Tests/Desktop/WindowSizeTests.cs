@@ -23,7 +23,8 @@ public sealed class WindowSizeTests
         string? last, int width, int height)
     {
         var left = last?.Split(' ').Select(int.Parse).ToArray();
-        var size = WindowSize.ToOpen(left == null ? null : new WindowSize(left[0], left[1], Scale: left[2]), s_design, (roomWidth, roomHeight), scale);
+        var size = WindowSize.ToOpen(left == null ? null : new WindowSize(left[0], left[1], Scale: left[2]), s_design,
+            (roomWidth, roomHeight), scale);
         Assert.True(size == new WindowSize(width, height, Scale: scale), $"{what}: {size}");
     }
 
