@@ -13,6 +13,9 @@ namespace Engine.Desktop;
 /// <summary>An operating-system window with an OpenGL context, which belongs to the thread that created it.</summary>
 public sealed unsafe partial class DesktopWindow : IWindow
 {
+    /// <summary>The least window's size, as a part of the design's. Everything in it can still be hit.</summary>
+    const float LeastPart = 0.4f;
+
     SDL_Window* _window;
     SDL_GLContextState* _context;
     bool _isOnWayland, _letsSleep;
@@ -39,12 +42,11 @@ public sealed unsafe partial class DesktopWindow : IWindow
         var screen = SDL_GetPrimaryDisplay();
         SDL_Rect room;                  // without the system's task bar
         Check(SDL_GetDisplayUsableBounds(screen, &room), "measure the screen");
-        var design = new WindowSize(width, height);
-        var scale = SDL_GetDisplayContentScale(screen);
-        Size = WindowSize.ToOpen(last, design, (room.w, room.h), scale);
-        Create(Size.IsMaximised ? SDL_WindowFlags.SDL_WINDOW_MAXIMIZED : 0);
-        var least = WindowSize.Least(design, (room.w, room.h), scale);
-        SDL_SetWindowMinimumSize(_window, least.Width, least.Height);
+        Size = WindowSize.ToOpen(last, new WindowSize(width, height), (room.w, room.h), SDL_GetDisplayContentScale(screen));
+        Create();
+        SDL_SetWindowMinimumSize(_window, (int)(width * LeastPart), (int)(height * LeastPart));
+        // Not earlier: setting the least size of a maximised window resizes it, and Wayland ends the program for that.
+        if (Size.IsMaximised) SDL_MaximizeWindow(_window);
         StartDrawing();
     }
 
@@ -178,7 +180,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
     }
 
     /// <summary>Creates the window in its restored size.</summary>
-    void Create(SDL_WindowFlags flags)
+    void Create(SDL_WindowFlags flags = 0)
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);

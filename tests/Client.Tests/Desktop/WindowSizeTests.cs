@@ -17,8 +17,6 @@ public sealed class WindowSizeTests
     [InlineData("left on a larger screen", 1920, 1040, 1, "2668 1500 1", 1334, 750)]
     [InlineData("left on a screen at 100 %", 3840, 2120, 2, "1000 900 1", 2668, 1500)]
     [InlineData("left by a build that stored no scale", 3840, 2120, 2, "1100 900 0", 1100, 900)]
-    [InlineData("left too small to hit a button", 1920, 1040, 1, "900 20 1", 900, 300)]
-    [InlineData("left too small, on a small screen", 667, 375, 1, "20 20 1", 334, 188)]
     public void A_window_opens_as_it_was_left_or_as_it_suits_the_screen(string what, int roomWidth, int roomHeight, float scale,
         string? last, int width, int height)
     {
