@@ -46,7 +46,7 @@ public sealed class ProgramTests : Headless
     [Theory]
     [InlineData("Packer", "publish --content x --out y --url host", 2, "Packer publish --content FOLDER")]
     [InlineData("Packer", "publish --content nowhere --out y --url http://host", 1, "nowhere")]
-    [InlineData("Packer", "models x.json", 1, "x.json")]
+    [InlineData("Packer", "resources nowhere", 1, "nowhere")]
     [InlineData("DevServer", "--game-port 70000", 2, "game-port")]
     [InlineData("DevServer", "--gameport 0", 2, "gameport")]
     [InlineData("DevServer", "--game-port 0 --asset-port 0 --fault nonsense --fault drop", 1, "nonsense")]

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Engine;
+using Packer.Making;
 using Packer.Sounds;
 using Testing;
 using Xunit;
@@ -14,8 +15,7 @@ public sealed class SoundRecipeTests : Headless
         File.WriteAllText(recipe, $$"""
             { {{kind}} "instruments": { "i": { {{instrument}} } }, "lines": [{{string.Concat(lines.Select(notes => $$"""{ "instrument": "i", "notes": "{{notes}}" },"""))}}] }
             """);
-        SoundMaker.Write(recipe);
-        return File.ReadAllBytes(Path.Combine(Folders.Temporary, "test.wav"));
+        return SourceErrors.Naming(recipe, () => SoundMaker.Make(recipe));
     }
 
     static double[] Samples(byte[] wav) =>

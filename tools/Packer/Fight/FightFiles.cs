@@ -39,7 +39,7 @@ static class FightFiles
             if (files.Exists(file => file.Package == package && file.Name == PackageFile.NameOf(name))) return;
             var maker = new Maker($"{name} {digest}", job => job.Write(Path.GetFileName(name), make(job)))
             {
-                Version = Maker.VersionOf<CsvMgr>(),
+                GetVersion = static () => Maker.VersionOf<CsvMgr>(),
             };
             files.Add(PackageFile.From(package, workshop.Make(maker, source, "")[0] with { Name = name },
                 rules.For(package, name), workshop));

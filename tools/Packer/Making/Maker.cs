@@ -14,7 +14,10 @@ sealed record Maker(string Source, Action<Job> Make)
     /// Cached files are made anew when this text changes. Edits of the packer's own code do that anyway;
     /// a maker whose result depends on another assembly puts that assembly's version here.
     /// </summary>
-    public string Version { get; init; } = "";
+    public string Version => GetVersion();
+
+    /// <summary>Asked for only when such a source is made, since most versions take a while to find out.</summary>
+    public Func<string> GetVersion { get; init; } = static () => "";
 
     /// <summary>How long it takes, in sources of the usual kinds. The progress that a waiting player sees counts with it.</summary>
     public int Work { get; init; } = 1;

@@ -31,24 +31,24 @@ static class Makers
         new(PortraitRecipe.Ending, PortraitMaker.Make),
         new(".grid.txt", static job => job.Write(job.Stem + ".bytes", CStaticBlock.FromText(File.ReadAllText(job.Source))))
         {
-            Version = Maker.VersionOf<CStaticBlock>(),
+            GetVersion = static () => Maker.VersionOf<CStaticBlock>(),
         },
         new(".heights.txt", static job => job.Write(job.Stem + ".bytes", HeightGrid.FromText(File.ReadAllText(job.Source)))),
         new(MiniMapMaker.Ending, MiniMapMaker.Make),
         new(SoundMaker.Ending, static job => job.Write(job.Stem + ".wav", SoundMaker.Make(job.Source))),
-        new(StaticFileMaker.Ending, StaticFileMaker.Make) { Version = Deployment.Current.PacketKey },
-        new(WalkersMaker.Ending, WalkersMaker.Make) { Version = Maker.VersionOf<SceneConfig>() },
+        new(StaticFileMaker.Ending, StaticFileMaker.Make) { GetVersion = static () => Deployment.Current.PacketKey },
+        new(WalkersMaker.Ending, WalkersMaker.Make) { GetVersion = static () => Maker.VersionOf<SceneConfig>() },
         new(ShaderMaker.Ending, static job => job.Write(job.Stem + ShaderMaker.Ending, ShaderMaker.Make(File.ReadAllText(job.Source))))
         {
-            Version = ShaderMaker.Version,
+            GetVersion = static () => ShaderMaker.Version,
         },
         new(TownMaker.LandEnding, TownMaker.MakeLand),
-        new(TownMaker.ListsEnding, TownMaker.MakeLists) { Version = Deployment.Current.PacketKey },
+        new(TownMaker.ListsEnding, TownMaker.MakeLists) { GetVersion = static () => Deployment.Current.PacketKey },
         new(MapMaker.Ending, MapMaker.Make),
         new(LandPainter.Ending, LandPainter.Make),
         new(FilmMaker.Ending, FilmMaker.Make)
         {
-            Version = FilmMaker.Encoder,          // so that films are made once ffmpeg is installed
+            GetVersion = static () => FilmMaker.Encoder,          // so that films are made once ffmpeg is installed
             Work = 1000,
         },
     ];
@@ -59,7 +59,7 @@ static class Makers
         new("static/*", static job => job.Write(job.Stem + ".bytes.txt", StaticData.Make(job.Source)))
         {
             Package = "static_files",
-            Version = Maker.VersionOf<ITableRow>(),
+            GetVersion = static () => Maker.VersionOf<ITableRow>(),
         },
         new("emoji", EmojiMaker.Make) { Package = "atlas" },
         new("icons", IconMaker.Make) { Package = "dyn_resource_icon" },

@@ -9,6 +9,9 @@ sealed class Workshop(string cacheFolder, Action<string> warn, string? spareCach
     readonly Lock _warning = new();
     int _runs;
 
+    /// <summary>Where what is made of a content folder is kept between runs. Any number of programs may share it.</summary>
+    public static string CacheOf(string content) => Path.GetFullPath(Path.Combine(content, "..", "artifacts", "made"));
+
     /// <summary>How many jobs had to run, because the cache didn't have their results.</summary>
     public int Runs => _runs;
 

@@ -1,5 +1,4 @@
 using Packer.Making;
-using Protocol.Files;
 
 namespace Packer.Models;
 
@@ -18,14 +17,6 @@ static class ModelMaker
     {
         var library = new RecipeLibrary(job.Source, file => job.Uses(file));
         foreach (var name in library.Parse<string[]>(job.Source)) job.Write(name + ".glb", Make(library.Find(name, job.Source), library));
-    }
-
-    /// <summary>Puts the file beside the recipe, for built-in resources.</summary>
-    public static void WriteBeside(string recipe)
-    {
-        if (!recipe.EndsWith(Recipe.Ending, StringComparison.Ordinal))
-            throw new FormatException($"{recipe}: the name of a model's recipe ends with {Recipe.Ending}");
-        WholeFile.Write(recipe[..^Recipe.Ending.Length] + ".glb", Make(Path.GetFullPath(recipe)), flush: false);
     }
 
     public static byte[] Make(string recipe)

@@ -4,7 +4,6 @@ using Client.UI.Widgets.Texts.Emoji;
 using Engine.Content;
 using Packer.Bundles;
 using Packer.Making;
-using Protocol.Files;
 
 namespace Packer.Pictures;
 
@@ -45,21 +44,16 @@ static class EmojiMaker
             BundleMaker.Pack([new("ugui_emoji.asset.json", Encoding.UTF8.GetBytes(index.ToJsonString()))]));
     }
 
-    /// <summary>Writes the older kit's atlas among the built-in resources. The kit knows single code points only.</summary>
-    public static void WriteKitAtlas(string folder, string resources)
+    /// <summary>Makes the older kit's atlas for the built-in resources. The kit knows single code points only.</summary>
+    public static void MakeKitAtlas(Job job)
     {
-        List<AtlasMaker.Picture> pictures = [.. Directory.GetFiles(folder, "*.svg").Order(StringComparer.Ordinal)
-            .Select(file => new AtlasMaker.Picture(Path.GetFileNameWithoutExtension(file), Pixels.Decode(SvgPicture.Make(file), file)))
-            .Where(picture => !picture.Name.Contains('-'))];
+        var pictures = AtlasMaker.Decode(job.Files()).FindAll(picture => !picture.Name.Contains('-'));
         var page = AtlasMaker.MakePage(pictures);
         var list = new JsonObject
         {
             ["Page"] = KitAtlas, ["Parts"] = new JsonArray([.. pictures.Select(picture => AtlasMaker.PartOf(picture, page))])
         };
-
-        var target = Path.Combine(resources, KitAtlas);
-        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-        WholeFile.Write(target + ".png", page.ToPng(), flush: false);
-        WholeFile.Write(target + ".json", Encoding.UTF8.GetBytes(list.ToJsonString()), flush: false);
+        job.Write($"resources/{KitAtlas}.png", page.ToPng());
+        job.Write($"resources/{KitAtlas}.json", Encoding.UTF8.GetBytes(list.ToJsonString()));
     }
 }

@@ -1,16 +1,16 @@
 using System.Buffers.Binary;
-using Protocol.Files;
+using Packer.Making;
 
 namespace Packer.Pictures;
 
-/// <summary>Writes a drawing of 256 × 256 as an ICO file beside it, which Windows shows for the program.</summary>
+/// <summary>Makes an ICO file of a drawing of 256 × 256, which Windows shows for the program.</summary>
 static class IconFile
 {
     const int HeaderSize = 22;
 
-    public static void WriteBeside(string svg)
+    public static void Make(Job job)
     {
-        var png = SvgPicture.Make(svg);
+        var png = SvgPicture.Make(job.Source);
         var icon = new byte[HeaderSize + png.Length];
         var header = icon.AsSpan();
         BinaryPrimitives.WriteUInt16LittleEndian(header[2..], 1);           // an icon
@@ -20,6 +20,6 @@ static class IconFile
         BinaryPrimitives.WriteInt32LittleEndian(header[14..], png.Length);
         BinaryPrimitives.WriteInt32LittleEndian(header[18..], HeaderSize);
         png.CopyTo(header[HeaderSize..]);
-        WholeFile.Write(Path.ChangeExtension(svg, ".ico"), icon, flush: false);
+        job.Write(job.Stem + ".ico", icon);
     }
 }

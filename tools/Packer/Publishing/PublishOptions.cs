@@ -1,4 +1,5 @@
 using Engine;
+using Packer.Making;
 using static System.Environment;
 
 namespace Packer.Publishing;
@@ -29,8 +30,8 @@ public sealed record PublishOptions(string Content, string Out, string Url)
     /// <summary>Whether files that can't be made are left out with a warning, so that a tool starts in which they can be mended.</summary>
     public bool LeavesOutBroken { get; init; }
 
-    /// <summary>Where made files are kept between runs. Any number of publishers may share it.</summary>
-    public string Cache { get; init; } = Path.GetFullPath(Path.Combine(Content, "..", "artifacts", "made"));
+    /// <summary>Where made files are kept between runs.</summary>
+    public string Cache { get; init; } = Workshop.CacheOf(Content);
 
     /// <summary>Where they go if the cache can't be written, as when it belongs to another user.</summary>
     public string SpareCache { get; init; } = Path.Combine(

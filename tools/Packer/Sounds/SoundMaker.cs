@@ -1,5 +1,4 @@
 using Packer.Making;
-using Protocol.Files;
 
 namespace Packer.Sounds;
 
@@ -24,14 +23,6 @@ static class SoundMaker
 
     /// <summary>Echoes and the end of an effect are cut off below this part of the full level: -60 dB.</summary>
     const double Inaudible = 0.001;
-
-    /// <summary>Writes NAME.wav beside NAME.sound.json.</summary>
-    public static void Write(string file)
-    {
-        if (!file.EndsWith(Ending, StringComparison.Ordinal))
-            throw new FormatException($"{file}: the name of a sound recipe ends with {Ending}");
-        WholeFile.Write(file[..^Ending.Length] + ".wav", SourceErrors.Naming(file, () => Make(file)), flush: false);
-    }
 
     public static byte[] Make(string file)
     {
