@@ -28,10 +28,7 @@ sealed class MadeCache(string folder, MadeCache? spare = null)
         if (!File.Exists(record)) return null;
         try
         {
-            using var stream = new FileStream(record, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete);
-            var bytes = new byte[stream.Length];
-            stream.ReadExactly(bytes);
-            if (SummedBytes.Unwrap(bytes) is not { } content) return null;
+            if (SummedBytes.Unwrap(MadeFile.ReadShared(record)) is not { } content) return null;
             using var reader = new BinaryReader(new MemoryStream(content));
             if (reader.ReadString() != s_code + version) return null;
             var inputs = new Dictionary<string, string>();
@@ -125,11 +122,26 @@ sealed class MadeCache(string folder, MadeCache? spare = null)
         try
         {
             File.WriteAllBytes(temporary, content);
-            File.Move(temporary, path, overwrite: true);
+            Replace(path, temporary);
         }
         finally
         {
             File.Delete(temporary);
+        }
+    }
+
+    /// <summary>
+    /// On Windows, nobody can replace a file that another process has open. It stays then: a made file is the same, and without a new
+    /// record the job only runs again next time.
+    /// </summary>
+    static void Replace(string path, string temporary)
+    {
+        try
+        {
+            File.Move(temporary, path, overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException && File.Exists(path))
+        {
         }
     }
 }

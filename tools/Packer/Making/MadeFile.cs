@@ -21,9 +21,18 @@ sealed record MadeFile(string Name, string Source, string Path, int Size, string
 
     public static string Md5Of(ReadOnlySpan<byte> bytes) => Convert.ToHexStringLower(MD5.HashData(bytes));
 
+    /// <summary>Reads a file that others may replace or delete meanwhile, which Windows otherwise forbids them.</summary>
+    public static byte[] ReadShared(string path)
+    {
+        using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0);
+        var bytes = new byte[file.Length];
+        file.ReadExactly(bytes);
+        return bytes;
+    }
+
     public byte[] Read()
     {
-        var bytes = File.ReadAllBytes(Path);
+        var bytes = ReadShared(Path);
         if (Md5Of(bytes) == Md5) return bytes;
         if (!IsCached) throw new OutdatedFileException($"{Path} changed while it was being packed: try again");
         File.Delete(Path);
