@@ -18,10 +18,10 @@ log=$(mktemp)
 trap 'rm -f "$log"' EXIT
 status=0
 # Without "UseAppHost", `dotnet` runs the test programs, which can't start by themselves on a disk that is mounted "noexec".
-clean ${screen[@]+"${screen[@]}"} dotnet test --solution client.slnx -c Release --no-build --no-progress --no-ansi -p:UseAppHost=false \
+${screen[@]+"${screen[@]}"} dotnet test --solution client.slnx -c Release --no-build --no-progress --no-ansi -p:UseAppHost=false \
   "$@" 2>&1 | tee "$log" || status=$?
 
-count() { sed -n "s/^ *$1: \([0-9]*\)\$/\1/p" "$log" | tail -n 1; }
+count() { sed -n "s/^ *$1: \([0-9]*\).*/\1/p" "$log" | tail -n 1; }
 passed=$(count succeeded) failed=$(count failed)
 # A test program that died counts as one failure.
 if [ "$status" != 0 ] && [ "${failed:-0}" = 0 ]; then failed=1; fi

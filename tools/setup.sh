@@ -28,14 +28,9 @@ install() {
     { echo "Failed: $command" >&2; return 1; }
 }
 
-# prepare: sees to what the client needs on any screen. From then on, "dotnet" is the first .NET here that can build: PATH may begin with an
-# old one, and may not name the folder where the script of .NET's makers puts it.
+# prepare: sees to what the client needs on any screen.
 prepare() {
-  local folder
-  folder=$(type -ap dotnet ~/.dotnet/dotnet | while read -r dotnet; do "$dotnet" --list-sdks; done 2>/dev/null |
-    sed -n 's/^[1-9][0-9]\..* \[\(.*\).sdk]$/\1/p' | head -n 1) || true
-  PATH=$folder:$PATH
-  if [ -z "$folder" ]; then
+  if ! can_build dotnet && ! find_dotnet; then
     echo "The .NET 10 SDK is missing. Get it from https://dotnet.microsoft.com/download/dotnet/10.0, then run this again." >&2
     exit 1
   fi
@@ -45,10 +40,20 @@ prepare() {
   command -v ffmpeg >/dev/null || install ffmpeg || echo "Without ffmpeg the game plays, but shows no films." >&2
 }
 
-# clean COMMAND...: runs it without variables such as "Platform", which some laptops have, since MSBuild would take them for properties. It
-# keeps those with an underscore inside, which no property has and nearly every variable for programs has.
-clean() {
-  env $(compgen -e | sed -E '/^([^_].*_.*|HOME|PATH|TMPDIR|DISPLAY|XAUTHORITY|KRB5CCNAME|MSBUILD.*)$/d; s/^/-u /') "$@"
+# can_build DOTNET: whether this .NET has an SDK of version 10 or newer.
+can_build() { [ -n "$("$1" --list-sdks 2>/dev/null | sed -n '/^[1-9][0-9]\./p')" ]; }
+
+# find_dotnet: makes "dotnet" another .NET than the first one in PATH, which may be too old to build, or missing where the script of .NET's
+# makers has put it into the user's home.
+find_dotnet() {
+  local dotnet
+  while read -r dotnet; do
+    if can_build "$dotnet"; then
+      PATH=${dotnet%/*}:$PATH
+      return
+    fi
+  done < <(type -ap dotnet ~/.dotnet/dotnet)
+  return 1
 }
 
 # build PROJECT [OPTION...]: builds in Release. Unless it fails, it only tells what is wrong with packages, such as a known vulnerability.
@@ -56,6 +61,6 @@ clean() {
 # add start-up time.
 build() {
   local log
-  log=$(clean dotnet build "$@" -c Release -v quiet --nologo -m:2 2>&1 9<&-) || { echo "$log"; echo "The build of $1 failed." >&2; exit 1; }
-  echo "$log" | sed -n 's/^.*: warning \(NU[0-9]*: .*\)$/\1/p' | sed 's/ \[[^[]*\]$//' | sort -u >&2
+  log=$(dotnet build "$@" -c Release -v quiet --nologo -m:2 2>&1 9<&-) || { echo "$log"; echo "The build of $1 failed." >&2; exit 1; }
+  echo "$log" | sed -n 's/^.*: warning \(NU[0-9]*: .*\)$/\1/p' | sed 's/ \[[^[]*$//' | sort -u >&2
 }
