@@ -17,7 +17,7 @@ is_new() {
 if is_new; then
   prepare
   echo "Building the game." >&2
-  build src/Launcher -p:CompilesAhead=true
+  build src/Launcher -p:CompilesAhead=true -p:WarningLevel=0       # the compiler's warnings are for those who change the code
   type -p dotnet > "$output/built"
 fi
 exec 9<&-

@@ -56,11 +56,11 @@ find_dotnet() {
   return 1
 }
 
-# build PROJECT [OPTION...]: builds in Release. Unless it fails, it only tells what is wrong with packages, such as a known vulnerability.
-# The compiler's server lives on, so it mustn't inherit the lock. The projects mostly form a chain, so more than two build processes only
-# add start-up time.
+# build PROJECT [OPTION...]: builds in Release. Unless it fails, it only tells the warnings. The compiler's server lives on, so it mustn't
+# inherit the lock. The projects mostly form a chain, so more than two build processes only add start-up time.
 build() {
   local log
   log=$(dotnet build "$@" -c Release -v quiet --nologo -m:2 2>&1 9<&-) || { echo "$log"; echo "The build of $1 failed." >&2; exit 1; }
-  echo "$log" | sed -n 's/^.*: warning \(NU[0-9]*: .*\)$/\1/p' | sed 's/ \[[^[]*$//' | sort -u >&2
+  # Each project repeats what is wrong with a package, such as a known vulnerability.
+  echo "$log" | sed -n '/: warning /{ s/^.*: warning \(NU[0-9]*: \)/\1/; s/ \[[^[]*$//; p; }' | sort -u >&2
 }

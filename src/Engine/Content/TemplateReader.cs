@@ -118,11 +118,14 @@ sealed class TemplateReader
         }
         if (!json.TryGetProperty("children", out var list)) return;
         if (list.ValueKind != JsonValueKind.Array) Complain(item.Path, "children", "needs a list");
-        else foreach (var child in list.EnumerateArray())
+        else
         {
-            if (child.ValueKind != JsonValueKind.Object) Complain(item.Path, "children", $"needs objects, not {child.GetRawText()}");
-            else if (FindChild(item, child, children) is { } existing) Fill(existing, child);
-            else Build(child, item.Transform);
+            foreach (var child in list.EnumerateArray())
+            {
+                if (child.ValueKind != JsonValueKind.Object) Complain(item.Path, "children", $"needs objects, not {child.GetRawText()}");
+                else if (FindChild(item, child, children) is { } existing) Fill(existing, child);
+                else Build(child, item.Transform);
+            }
         }
     }
 

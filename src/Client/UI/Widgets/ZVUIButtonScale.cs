@@ -95,9 +95,12 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     public void RestoreColor()
     {
         if (target != null) target.Color = rawColor;
-        else for (var i = 0; i < _renders?.Count; i++)
+        else
         {
-            if (_renders[i] != null) _renders[i].Color = _rawColors![i];
+            for (var i = 0; i < _renders?.Count; i++)
+            {
+                if (_renders[i] != null) _renders[i].Color = _rawColors![i];
+            }
         }
         _tint = null;
     }
@@ -190,9 +193,12 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
     void EndTint()
     {
         if (target != null) target.Color = WithoutTint(target, _restColor);
-        else for (var i = 0; i < _renders?.Count; i++)
+        else
         {
-            if (_renders[i] != null) _renders[i].Color = WithoutTint(_renders[i], _restColors![i]);
+            for (var i = 0; i < _renders?.Count; i++)
+            {
+                if (_renders[i] != null) _renders[i].Color = WithoutTint(_renders[i], _restColors![i]);
+            }
         }
         _tint = null;
     }

@@ -213,8 +213,8 @@ sealed partial class ShaderText
 
     static int Whole(string text, int greatest) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number <= greatest
-        ? number
-        : throw new FormatException($"'{text}' isn't a whole number from 0 to {greatest}");
+            ? number
+            : throw new FormatException($"'{text}' isn't a whole number from 0 to {greatest}");
 
     static float Number(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)

@@ -238,12 +238,15 @@ public abstract class Graphic : UIPart, ICanvasItem
             vertices.CopyTo(_vertices);
             _vertexCount = vertices.Length;
         }
-        else for (var i = 0; i < vertices.Length; i += 4)
+        else
         {
-            // Skips the zero-size quads that texts have for invisible characters.
-            if (vertices[i].Position == vertices[i + 2].Position) continue;
-            vertices.Slice(i, 4).CopyTo(_vertices.AsSpan(_vertexCount));
-            _vertexCount += 4;
+            for (var i = 0; i < vertices.Length; i += 4)
+            {
+                // Skips the zero-size quads that texts have for invisible characters.
+                if (vertices[i].Position == vertices[i + 2].Position) continue;
+                vertices.Slice(i, 4).CopyTo(_vertices.AsSpan(_vertexCount));
+                _vertexCount += 4;
+            }
         }
         _min = new Vector2(float.MaxValue);
         _max = new Vector2(float.MinValue);
