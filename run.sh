@@ -18,7 +18,7 @@ if is_new; then
   prepare
   echo "Building the game." >&2
   build src/Launcher -p:CompilesAhead=true -p:WarningLevel=0       # the compiler's warnings are for those who change the code
-  type -p dotnet > "$output/built"
+  type -P dotnet > "$output/built"
 fi
 exec 9<&-
 cd "$caller"       # the paths in the options are the caller's

@@ -41,18 +41,15 @@ prepare() {
 }
 
 # can_build DOTNET: whether this .NET has an SDK of version 10 or newer.
-can_build() { [ -n "$("$1" --list-sdks 2>/dev/null | sed -n '/^[1-9][0-9]\./p')" ]; }
+can_build() { "$1" --list-sdks 2>/dev/null | grep '^[1-9][0-9]\.' >/dev/null; }
 
 # find_dotnet: makes "dotnet" another .NET than the first one in PATH, which may be too old to build, or missing where the script of .NET's
 # makers has put it into the user's home.
 find_dotnet() {
-  local dotnet
-  while read -r dotnet; do
-    if can_build "$dotnet"; then
-      PATH=${dotnet%/*}:$PATH
-      return
-    fi
-  done < <(type -ap dotnet ~/.dotnet/dotnet)
+  local IFS=: folder
+  for folder in $PATH ~/.dotnet; do
+    if can_build "$folder/dotnet"; then PATH=$folder:$PATH; return; fi
+  done
   return 1
 }
 
