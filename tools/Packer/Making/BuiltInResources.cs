@@ -16,7 +16,8 @@ static class BuiltInResources
     public static void Make(string content)
     {
         content = Path.GetFullPath(content);
-        var workshop = new Workshop(Workshop.CacheOf(content), static text => Console.Error.WriteLine($"warning: {text}"));
+        var workshop = new Workshop(
+            Workshop.CacheOf(content), static text => Console.Error.WriteLine($"warning: {text}"), Workshop.SpareCache);
         List<MadeFile> made =
         [
             .. workshop.Make(s_icon, Path.Combine(content, "resources", "texture", "icon.svg"), "icon"),

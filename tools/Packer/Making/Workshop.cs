@@ -1,4 +1,6 @@
+using Engine;
 using Engine.Lua;
+using static System.Environment;
 
 namespace Packer.Making;
 
@@ -11,6 +13,10 @@ sealed class Workshop(string cacheFolder, Action<string> warn, string? spareCach
 
     /// <summary>Where what is made of a content folder is kept between runs. Any number of programs may share it.</summary>
     public static string CacheOf(string content) => Path.GetFullPath(Path.Combine(content, "..", "artifacts", "made"));
+
+    /// <summary>Where it goes if that cache can't be written, as when it belongs to another user.</summary>
+    public static string SpareCache =>
+        Path.Combine(GetFolderPath(SpecialFolder.LocalApplicationData, SpecialFolderOption.DoNotVerify), Host.Identifier, "made");
 
     /// <summary>How many jobs had to run, because the cache didn't have their results.</summary>
     public int Runs => _runs;

@@ -1,6 +1,4 @@
-using Engine;
 using Packer.Making;
-using static System.Environment;
 
 namespace Packer.Publishing;
 
@@ -34,8 +32,7 @@ public sealed record PublishOptions(string Content, string Out, string Url)
     public string Cache { get; init; } = Workshop.CacheOf(Content);
 
     /// <summary>Where they go if the cache can't be written, as when it belongs to another user.</summary>
-    public string SpareCache { get; init; } = Path.Combine(
-        System.Environment.GetFolderPath(SpecialFolder.LocalApplicationData, SpecialFolderOption.DoNotVerify), Host.Identifier, "made");
+    public string SpareCache { get; init; } = Workshop.SpareCache;
 
     public Action<string> Warn { get; init; } = static text => Console.Error.WriteLine($"warning: {text}");
 
