@@ -11,7 +11,7 @@ output=$PWD/src/Launcher/bin/Release/net10.0
 is_new() {
   ! newer=$(find src samples tools content/{deployment.json,emoji,models,resources,tools/windows} ./*.props ./*.txt \
     "$output/Client.dll" "$output/Launcher.dll" "$(< "$output/built")" \( -name bin -o -name obj \) -prune -o -cnewer "$output/built" \
-    \( ! -path 'samples/*' ! -path 'content/resources/*' -o -type d -o -name '*.?tf' -o -path 'content/*.svg' -o -name '*.cs' \
+    \( ! -path 'samples/*' ! -path 'content/resources/*' -o -type d -o -name '*.?tf' -o -path '*/resources/*.svg' -o -name '*.cs' \
     -o -path '*/resources/*.sound.json' -o -name '*.csproj' -o -name '*.recipe.json' \) -print) || [ -n "$newer" ]
 } 2>/dev/null
 if is_new; then
