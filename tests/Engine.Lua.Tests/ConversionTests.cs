@@ -75,7 +75,7 @@ public sealed class ConversionTests : Scripted
     [InlineData("Probe.AskOrMinusOne()", "bad argument #1 to 'Probe.AskOrMinusOne' (function expected, got nil)")]
     [InlineData("Dog('rex'):Greet('hey', nil)", "bad argument #2 to 'Animal:Greet' (Animal or string expected, got nil)")]
     [InlineData("Kennel(nil)", "bad argument #1 to 'Kennel' (table expected, got nil)")]
-    [InlineData("Probe.Length(nil)", "Object reference not set to an instance of an object")]
+    [InlineData("Probe.Length(nil)", "NullReferenceException")]
     public void Wrong_values_are_errors(string call, string expected) =>
         Assert.Contains(expected, Assert.Throws<LuaException>(() => Run($"local x = {call}")).Message);
 

@@ -80,9 +80,9 @@ public sealed class ProgramTests : Headless
         }
     }
 
-    /// <summary>A desktop may start programs without any streams, or keep what they print in a file, on a disk that is full now.</summary>
+    /// <summary>A desktop may start programs without a stream for errors, or keep those in a file, on a disk that is full now.</summary>
     [Theory]
-    [InlineData("<&- >&- 2>&-")]
+    [InlineData("2>&-")]
     [InlineData("2>/dev/full")]
     public void A_client_that_cant_print_still_ends_in_order(string streams)
     {

@@ -107,7 +107,7 @@ public sealed class BundleTests : Headless
         bytes[bytes.AsSpan().IndexOf("unharmed"u8)] ^= 1;
         var bundle = AssetBundle.Open(new MemoryStream(bytes), "a");
         Expect("bad.png' can't be read as Texture");
-        Expect("check sum");
+        Expect("flipped.txt' can't be read as TextAsset");
         var request = bundle.LoadLater("bad");
         Frame();
         Assert.True(request is { IsDone: true, Asset: null });

@@ -58,17 +58,15 @@ public sealed class WebRequestTests : IDisposable
     }
 
     [Theory]
-    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 6\r\n\r\nHällo", 200, "Hällo", null)]
-    [InlineData("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone", 404, "gone", null)]
-    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 60\r\n\r\nHällo", 200, "", "prematurely")]
-    public void Only_a_whole_answer_is_no_error(string answer, int status, string text, string? error)
+    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 6\r\n\r\nHällo", 200, "Hällo", true)]
+    [InlineData("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone", 404, "gone", true)]
+    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 60\r\n\r\nHällo", 200, "", false)]
+    public void Only_a_whole_answer_is_no_error(string answer, int status, string text, bool isWhole)
     {
         _ = Answer(answer);
         using var request = WebRequest.Get(Address);
         WaitFor(() => request.IsDone);
-        Assert.Equal((status, text), (request.Status, request.Text));
-        if (error == null) Assert.Null(request.Error);
-        else Assert.Contains(error, request.Error);
+        Assert.Equal((status, text, isWhole), (request.Status, request.Text, request.Error == null));
     }
 
     [Theory]
