@@ -14,9 +14,11 @@ public sealed class VideoPlayerTests : Listening
 {
     /// <summary>
     /// One second at ten pictures a second, with a tone. The upper half is white; the lower half grows redder with each picture.
+    /// Without ffmpeg, a test ends here as skipped.
     /// </summary>
     static readonly Lazy<byte[]> s_film = new(static () =>
     {
+        Assert.SkipWhen(FilmPrograms.Find("ffmpeg") == null, "ffmpeg is missing");
         var path = Path.Combine(Folders.Temporary, "made.mp4");
         using var ffmpeg = Process.Start("ffmpeg", ["-v", "error", "-f", "lavfi", "-i",
             "color=s=64x32:r=10:d=1,format=gbrp,geq=r='if(lt(Y,16),255,N*25)':g='255*lt(Y,16)':b='255*lt(Y,16)'",
@@ -30,7 +32,6 @@ public sealed class VideoPlayerTests : Listening
 
     public VideoPlayerTests()
     {
-        Assert.SkipWhen(FilmPrograms.Find("ffmpeg") == null, "ffmpeg is missing");
         _player.Prepared += () => _notices.Add("prepared");
         _player.Ended += () => _notices.Add("end");
         Log.Written += Hear;
