@@ -17,6 +17,7 @@ using Engine.Devices;
 using Engine.Scenes;
 using Xunit;
 using ZV.NetSelection;
+using WebRequest = Engine.Web.WebRequest;
 
 namespace Client.Tests.App;
 
@@ -182,6 +183,11 @@ public sealed class StartTests : BoxTest
         Open();
         Const.NET_SELECTION_OPEN = true;
         Const.IsLocalHostDebugModel = false;
+        if (stillAccepts)
+        {
+            PlayUntil(() => NetReqQueue.SendingList.Count > 0 && !WebRequest.AnyIsOpen);
+            Frame(31);              // longer than the client waits for an answer
+        }
         PlayToTheEnd();
         Assert.Equal(Later, Codes);
         Assert.Equal(good, NetSelectionMgr.GetResultFromFile()!.result_list[0].m_port);
