@@ -29,7 +29,7 @@ public sealed class ErrorTests : Scripted
     [InlineData("return select(2, pcall(string.gsub, 'abc', '.', function() Probe.Throw('boom') end))", "boom")]
     [InlineData("return select(2, coroutine.resume(coroutine.create(function() Probe.Call(coroutine.yield) end)))",
         "attempt to yield across a C-call boundary")]
-    [InlineData("return select(2, pcall(error, { code = 5 }))", "table: 0x")]
+    [InlineData("return select(2, pcall(error, { code = 5 }))", "table: ")]
     [InlineData("local function f() return 1 + f() end; return select(2, pcall(f))", "stack overflow")]
     [InlineData("local function f() return Probe.Call(f) end; return select(2, pcall(f))", "stack overflow")]
     [InlineData("local function f() return coroutine.wrap(function() return Probe.Call(f) end)() end; return select(2, pcall(f))",

@@ -10,6 +10,7 @@ namespace Visual.Tests;
 /// Compares screenshots with the reference pictures in tests/Visual.Tests/Pictures. After a mismatch, out/pictures has NAME.png (the new
 /// picture) and NAME.difference.png (the differing pixels). If the new one is right, copy it over the reference.
 /// After a change of the whole look, a run with RENEW_PICTURES=1 does that for all; look at them before you commit.
+/// They come from Linux. Other systems draw the edges of letters otherwise, so nothing is compared there.
 /// </summary>
 static class Pictures
 {
@@ -19,6 +20,7 @@ static class Pictures
 
     public static void Check(string name, Texture drawn, [CallerFilePath] string here = "")
     {
+        if (!OperatingSystem.IsLinux()) return;
         var tests = Path.GetDirectoryName(here)!;
         var kept = Path.Combine(tests, "Pictures", name + ".png");
         var output = Path.Combine(tests, "..", "..", "out", "pictures");

@@ -13,6 +13,10 @@ public sealed class PlayerLogTests : IDisposable
 
     public PlayerLogTests() => Console.SetError(_terminal);
 
+    string Terminal => _terminal.ToString().ReplaceLineEndings("\n");
+
+    string Read(string name) => File.ReadAllText(Path.Combine(_folder, name)).ReplaceLineEndings("\n");
+
     [Fact]
     public void A_player_sees_errors_and_the_file_has_every_line()
     {
@@ -25,16 +29,15 @@ public sealed class PlayerLogTests : IDisposable
             Log.Error("test", "an error");
             Console.Error.WriteLine("what to do");
         }
-        var start = Assert.Single(_terminal.ToString().Split('\n'), static line => line.Contains("log.txt", StringComparison.Ordinal));
+        var start = Assert.Single(Terminal.Split('\n'), static line => line.Contains("log.txt", StringComparison.Ordinal));
         Assert.Contains(_folder, start, StringComparison.Ordinal);
-        Assert.Equal($"{start}\n[test] ERROR an error\nwhat to do\n", _terminal.ToString());
+        Assert.Equal($"{start}\n[test] ERROR an error\nwhat to do\n", Terminal);
         string[] lines =
         [
             start, "the server's line", "[test] an info", "[test] WARNING a warning", "[test] (routine) a routine line",
             "[test] ERROR an error", "what to do",
         ];
-        Assert.Matches($"^{string.Concat(lines.Select(static line => $@"\d\d:\d\d:\d\d {Regex.Escape(line)}\n"))}$",
-            File.ReadAllText(Path.Combine(_folder, "log.txt")));
+        Assert.Matches($"^{string.Concat(lines.Select(static line => $@"\d\d:\d\d:\d\d {Regex.Escape(line)}\n"))}$", Read("log.txt"));
     }
 
     [Fact]
@@ -50,7 +53,7 @@ public sealed class PlayerLogTests : IDisposable
         var files = new DirectoryInfo(_folder).GetFiles("log*");
         Assert.Equal(2, files.Length);
         Assert.InRange(files.Sum(static file => file.Length), 1, 9_000_000);
-        Assert.EndsWith("the end of run 2\n", File.ReadAllText(Path.Combine(_folder, "log.txt.old")), StringComparison.Ordinal);
+        Assert.EndsWith("the end of run 2\n", Read("log.txt.old"), StringComparison.Ordinal);
     }
 
     [Fact]
