@@ -41,6 +41,7 @@ public abstract partial class Headless
             Content = Folders.Content,
             Overlay = sample != null ? Sample.FolderOf(sample) : ownContent,
             SharedOverlay = Sample.FolderOf("shared"),
+            ReadyAssets = sample == null && ownContent != null ? null : PublishedAssets.With(sample),
             Players = savesPlayers ? Path.Combine(Folders.Data, "players") : null,
             Clock = new ServerClock(),
             GamePort = 0,
