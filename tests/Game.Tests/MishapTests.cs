@@ -46,7 +46,9 @@ public sealed class MishapTests : GameTest
         Allow("[NetSocketProtocol]");
         var town = TownState();
         _server.AddFault("silent battle_start 1");
-        WalkAll(Road.Go(Place.Story), Steps.Press("Story", "stage/btn_play"), StorySteps.Skip(times: 3), Steps.Pause(0.2));
+        WalkAll(Road.Go(Place.Story), Steps.Press("Story", "stage/btn_play"),
+            Steps.Until(() => Heard("battle_start") > 0, "the story was skipped and the battle asked for",
+                static () => Sight.CanPress(StorySteps.SkipButton) ? Steps.TryPress(StorySteps.SkipButton!) : null));
         var logins = Heard("login_get");
         _server.AddFault("silent login_get 1");
         ZVUINew.Reload();
