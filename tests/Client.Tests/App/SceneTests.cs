@@ -4,7 +4,7 @@ using Samples;
 using Testing;
 using Xunit;
 
-namespace Client.Tests.Desktop;
+namespace Client.Tests.App;
 
 public sealed class SceneTests : Headless
 {

@@ -3,7 +3,7 @@ using Client.Desktop;
 using Engine;
 using Xunit;
 
-namespace Client.Tests.Desktop;
+namespace Client.Desktop.Tests;
 
 public sealed class PlayerLogTests : IDisposable
 {

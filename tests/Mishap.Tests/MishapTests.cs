@@ -5,10 +5,11 @@ using Client.UI.Facade;
 using DevServer.Game;
 using Engine;
 using Engine.UI;
+using Game.Tests;
 using Samples;
 using Xunit;
 
-namespace Game.Tests;
+namespace Mishap.Tests;
 
 /// <summary>The server goes away, or the client reloads, wherever the player is.</summary>
 public sealed class MishapTests : GameTest

@@ -1,10 +1,11 @@
 using DevServer;
 using DevServer.Game;
 using Engine;
+using Game.Tests;
 using Samples;
 using Xunit;
 
-namespace Game.Tests;
+namespace Mishap.Tests;
 
 public sealed class SavedPlayerTests : GameTest
 {

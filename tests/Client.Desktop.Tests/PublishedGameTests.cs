@@ -4,7 +4,7 @@ using Engine;
 using Testing;
 using Xunit;
 
-namespace Client.Tests.Desktop;
+namespace Client.Desktop.Tests;
 
 /// <summary>Makes the folders that a player can get, and plays them where there is neither the repository nor .NET.</summary>
 public sealed class PublishedGameTests : Headless

@@ -2,7 +2,7 @@ using Client.Desktop;
 using Engine.Desktop;
 using Xunit;
 
-namespace Client.Tests.Desktop;
+namespace Client.Desktop.Tests;
 
 public sealed class WindowSizeTests
 {

@@ -1,7 +1,7 @@
 using Client.Desktop;
 using Xunit;
 
-namespace Client.Tests.Desktop;
+namespace Client.Desktop.Tests;
 
 public sealed class OptionsTests
 {

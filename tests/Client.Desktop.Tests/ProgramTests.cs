@@ -4,7 +4,7 @@ using Engine;
 using Testing;
 using Xunit;
 
-namespace Client.Tests.Desktop;
+namespace Client.Desktop.Tests;
 
 /// <summary>Runs the client, the packer and the sample server as processes of their own.</summary>
 public sealed class ProgramTests : Headless
@@ -96,7 +96,8 @@ public sealed class ProgramTests : Headless
     public void An_uncaught_exception_of_another_thread_ends_the_client_and_is_printed_without_its_secret()
     {
         // The hook brings this assembly into the client, which then needs all that the tests stand on.
-        string[] tests = ["--runtimeconfig", InFolder("Client.Tests.runtimeconfig.json"), "--depsfile", InFolder("Client.Tests.deps.json")];
+        const string Tests = "Client.Desktop.Tests";
+        string[] tests = ["--runtimeconfig", InFolder($"{Tests}.runtimeconfig.json"), "--depsfile", InFolder($"{Tests}.deps.json")];
         var start = Describe(["exec", .. tests, InFolder("Client.Desktop.dll"),
             "--headless", "--data", Path.Combine(Folders.Data, "client"), "--server", "127.0.0.1:1"]);
         start.Environment["DOTNET_STARTUP_HOOKS"] = typeof(StartupHook).Assembly.Location;

@@ -12,11 +12,12 @@ using Engine.Objects;
 using Engine.Sounds;
 using Engine.UI.Texts;
 using Protocol;
+using Game.Tests;
 using Samples;
 using Xunit;
 using ZorvGame;
 
-namespace Game.Tests;
+namespace Mishap.Tests;
 
 /// <summary>Damaged files, failing scripts and failing downloads, against the whole running game.</summary>
 public sealed class FaultTests : GameTest
