@@ -21,10 +21,24 @@ static class PublishedAssets
     public static string With(string? sample)
     {
         var overlay = sample != null ? Sample.FolderOf(sample) : null;
-        if (overlay == s_overlay) return s_folder;
+        if (s_overlay == "") PublishInTurn();
+        if (overlay != s_overlay) Publish(overlay);
+        return s_folder;
+    }
+
+    /// <summary>In a fresh clone, all assets must be made. The first test program does that alone, and the others find them.</summary>
+    static void PublishInTurn()
+    {
+        var folder = Path.Combine(Folders.Content, "..", "artifacts", "tests");
+        FolderLock? turn = null;
+        SpinWait.SpinUntil(() => (turn = FolderLock.TryHold(folder)) != null);
+        using (turn) Publish(null);
+    }
+
+    static void Publish(string? overlay)
+    {
         s_overlay = "";
         Publisher.Publish(new(Folders.Content, s_folder, "http://127.0.0.1") { Overlay = overlay, LongestGame = TimeSpan.Zero });
         s_overlay = overlay;
-        return s_folder;
     }
 }
