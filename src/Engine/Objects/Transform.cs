@@ -175,24 +175,6 @@ public class Transform : Component
 
     // ---- world space
 
-    /// <summary>
-    /// If set, the object and all below it stand at this point of the world, far out of sight, and stay there. LocalPosition remains the
-    /// object's own place, which can be read and changed meanwhile, and to which it returns when this is null again.
-    /// </summary>
-    public Vector3? ParkedAt
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            MarkStale();
-        }
-    }
-
-    /// <summary>Where it stands in its parent's space: at LocalPosition, unless it is parked.</summary>
-    public Vector3 PlaceInParent => ParkedAt is { } point ? _parent?.ToLocal(point) ?? point : _position;
-
     public Matrix4x4 World
     {
         get
@@ -228,12 +210,7 @@ public class Transform : Component
             if (_stale) Freshen();
             return _world.Translation;
         }
-        set
-        {
-            // A value that far out was computed from the parked position, so the object keeps its own place.
-            if (ParkedAt is { } point && Vector3.Dot(value, point) > point.LengthSquared() / 4) return;
-            LocalPosition = _parent is null ? value : _parent.ToLocal(value);
-        }
+        set => LocalPosition = _parent is null ? value : _parent.ToLocal(value);
     }
 
     public Quaternion Rotation
@@ -276,7 +253,7 @@ public class Transform : Component
     public Vector3 ToLocal(Vector3 point)
     {
         if (_parent is not null) point = _parent.ToLocal(point);
-        return Divide(Vector3.Transform(point - PlaceInParent, Quaternion.Inverse(_rotation)), _scale);
+        return Divide(Vector3.Transform(point - _position, Quaternion.Inverse(_rotation)), _scale);
     }
 
     /// <summary>Converts a local direction to world space. Scale is ignored.</summary>
@@ -304,7 +281,6 @@ public class Transform : Component
             _world *= _parent.World;
             _worldRotation = _parent._worldRotation * _rotation;
         }
-        if (ParkedAt is { } point) _world.Translation = point;
         _stale = false;
         _worldVersion++;
     }

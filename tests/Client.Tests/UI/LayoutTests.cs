@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Client.Common.Xml;
-using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Framework.Statuses;
 using Client.UI.Widgets.Layout;
@@ -101,25 +100,6 @@ public sealed class LayoutTests : UITest
         look.SetStatus("off");
         look.SetStatus("on");
         Assert.Equal("80,0 30x20", Place(badge.Transform));         // where the last layout put it, also without another
-    }
-
-    [Fact]
-    public void A_part_that_its_look_hides_stays_hidden_when_it_is_moved_and_is_then_shown_there()
-    {
-        var part = Box("part", Window("Shop").Transform);
-        var look = part.SceneObject.Add<ZVUIStatusTrans>();
-        look.maskShow = true;
-        look.Looks = [new() { Names = ["on"] }, new() { Names = ["off"], show = false }];
-        look.SetStatus("off");
-        Near(0, 0, ZVUIUtils.CalculateRelativeBounds(part).Center.AsVector2());
-        ZVUINew.SetTransPos(50, 60, 0, part);
-        foreach (var item in (SceneObject[])[part.SceneObject, part.SceneObject.Copy(part.Parent)])
-        {
-            Assert.False(ZVUINew.GetUIActive(item.Transform));
-            item.Get<ZVUIStatusTrans>()!.SetStatus("on");
-            Assert.True(ZVUINew.GetUIActive(item.Transform));
-            Near(50, 60, item.Transform.LocalPosition.AsVector2());
-        }
     }
 
     [Fact]

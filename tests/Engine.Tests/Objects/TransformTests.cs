@@ -7,8 +7,8 @@ namespace Engine.Tests.Objects;
 
 public sealed class TransformTests : Headless
 {
-    static void Near(Vector3 expected, Vector3 actual, float tolerance = 1e-4f) =>
-        Assert.True(Vector3.Distance(expected, actual) < tolerance, $"expected {expected}, got {actual}");
+    static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"expected {expected}, got {actual}");
 
     [Fact]
     public void Places_follow_the_tree()
@@ -49,37 +49,6 @@ public sealed class TransformTests : Headless
         item.SetParent(null, keepWorld: false);
         Near(local, item.Position);
         Assert.Throws<InvalidOperationException>(() => parent.Parent = new SceneObject("x", parent).Transform);
-    }
-
-    [Fact]
-    public void A_parked_object_stays_out_of_sight_and_returns_to_where_it_was_moved_meanwhile()
-    {
-        var parking = new Vector3(-5000, -5000, 0);
-        var parent = new SceneObject("parent") { Transform = { LocalPosition = new(10, 0, 0), LocalEuler = new(0, 90, 0) } }.Transform;
-        var item = new SceneObject("item", parent).Transform;
-        var part = new SceneObject("part", item) { Transform = { LocalPosition = Vector3.One } }.Transform;
-        Vector3 own = new(1, 2, 3), moved = new(5, 2, 3);
-        foreach (var (place, move) in ((Vector3, Action)[])
-            [
-                (moved, () => item.LocalPosition += new Vector3(4, 0, 0)),
-                (moved, () => item.Position = parent.ToWorld(moved)),
-                (own, () => item.Position = item.Position with { X = 50 }),
-                (own, () =>
-                {
-                    item.SetParent(null);
-                    item.SetParent(parent);
-                }),
-            ])
-        {
-            item.LocalPosition = own;
-            item.ParkedAt = parking;
-            move();
-            parent.LocalPosition += Vector3.UnitX;
-            Assert.Equal(parking, item.Position);
-            Near(Vector3.One, item.ToLocal(part.Position), 0.01f);
-            item.ParkedAt = null;
-            Near(place, item.LocalPosition, 0.01f);
-        }
     }
 
     [Fact]

@@ -41,7 +41,7 @@ static partial class ZVUIUtils
         static float Inverse(float scale) => scale == 0 ? 0 : 1 / scale;
 
         var scale = trans.LocalScale;
-        var step = Matrix4x4.CreateTranslation(-trans.PlaceInParent)
+        var step = Matrix4x4.CreateTranslation(-trans.LocalPosition)
             * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(trans.LocalRotation))
             * Matrix4x4.CreateScale(Inverse(scale.X), Inverse(scale.Y), Inverse(scale.Z));
         return trans.Parent is { } parent ? WorldToLocal(parent) * step : step;

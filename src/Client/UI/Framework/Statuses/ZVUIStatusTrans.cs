@@ -4,6 +4,7 @@ using System.Xml;
 using Client.Common.Xml;
 using Client.Diagnostics;
 using Client.UI.Widgets.Layout;
+using Client.UI.Widgets.Lists;
 using Engine.Objects;
 using Engine.UI.Layout;
 
@@ -19,27 +20,15 @@ class ZVUIStatusTrans : ZVUIStatus
 
     [Setting] public bool maskShow, maskActive, maskSize;
 
+    // Where the element stood when it was hidden, and whether it is hidden now. Settings, so that the copy of a hidden element knows them.
+    [Setting] Vector3 _originLocalPos;
+    [Setting] bool _hasInitLocalPos;
+
     /// <summary>The looks by name, in their order. Made from the list on first use.</summary>
     OrderedDictionary<string, ZVUIStatusData>? _cacheDict;
 
     /// <summary>A look with the name "*" serves all names that the others lack.</summary>
     [Setting] internal List<ZVUIStatusData> Looks { get; set => SetLooks(ref field, value); } = [];
-
-    /// <summary>
-    /// Moves the element out of sight and out of its parent's layout. Scripts may place it meanwhile, and see it there when it is shown.
-    /// This is a setting so that the copy of a hidden element is hidden, too.
-    /// </summary>
-    [Setting]
-    bool IsHidden
-    {
-        get => Transform.ParkedAt != null;
-        set
-        {
-            if (IsHidden == value) return;
-            Transform.ParkedAt = value ? ZVUISettings.PositionOfInvisibleObject : null;
-            Get<ZVUILayout>()?.ignoreSelf = value;
-        }
-    }
 
     public string CurStatus { get; private set; } = STATUS_DEFAULT;
 
@@ -74,9 +63,26 @@ class ZVUIStatusTrans : ZVUIStatus
     internal virtual void SetStatus(ZVUIStatusData look)
     {
         var rect = Transform as RectTransform;
-        if (maskShow && rect is not null) IsHidden = !look.show;
+        if (maskShow && rect is not null) SetShown(rect, look.show);
         if (maskActive) SceneObject.Active = look.active;
         if (maskSize && look.IsVisible) ZVUIUtils.SetSize(rect, look.size);
+    }
+
+    /// <summary>Hides the element by moving it away. Layouts leave it out until it is shown again.</summary>
+    void SetShown(RectTransform rect, bool isShown)
+    {
+        if (!isShown)
+        {
+            // The anchored position stays right when the parent changes its size.
+            if (!_hasInitLocalPos) _originLocalPos = rect.AnchoredPosition3;
+            ZVUIPool.Hide(SceneObject, byMoving: true);
+        }
+        else if (_hasInitLocalPos)
+        {
+            rect.AnchoredPosition3 = _originLocalPos;
+            Get<ZVUILayout>()?.ignoreSelf = false;
+        }
+        _hasInitLocalPos = !isShown;
     }
 
     internal virtual ZVUIStatusData GetNewStatus() => new();
