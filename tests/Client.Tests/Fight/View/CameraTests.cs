@@ -129,7 +129,7 @@ public sealed class CameraTests : ViewTest
         StartBattle(1);
         Action[] views =
         [
-            static () => Rig.SetViewType(eTopDown), static () => Rig.SetViewType(eFollowHero), Rig.LockPlayer, Rig.OnReload,
+            static () => Rig.SetViewType(eTopDown), static () => Rig.SetViewType(eFollowHero), Rig.OnReload,
             static () => Rig.PlayCardAnim(default, 40, default, new Vector3(0, 20, -20), 0), static () => Rig.SetViewType(ePVP),
         ];
         foreach (var isCard in (bool[])[true, false])
@@ -150,6 +150,18 @@ public sealed class CameraTests : ViewTest
         Rig.SetViewType(eTopDown);
         Play(0.5);
         Assert.False(((PlainPanels)BattleOutput.Panels).ShowsCrossHair);
+    }
+
+    [Fact]
+    public void A_push_goes_on_when_the_camera_follows_the_hero_again()
+    {
+        StartBattle(1);
+        var ends = 0;
+        Rig.PlayPushMapAnim(new Vector3(0, 10, -10), 30, 10, 0.5f, Ease.Linear).OnComplete(() => ends++);
+        Play(0.2);
+        Rig.LockPlayer();
+        Play(0.5);
+        Assert.Equal((1, 30, new Vector3(0, 10, -10)), (ends, Rig.m_cam.FieldOfView, Rig.m_CameraParentTrans.LocalPosition));
     }
 
     [Theory]

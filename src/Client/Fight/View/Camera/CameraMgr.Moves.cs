@@ -25,12 +25,18 @@ sealed partial class CameraMgr
         StopShake();
     }
 
-    /// <summary>Ends all moves to another place or field of view, wherever they are. The shake and the shoot blend go on.</summary>
+    /// <summary>Stops all tweens, wherever they are, because another view begins.</summary>
+    void EndTweens()
+    {
+        StopAllTween();
+        EndMoves();
+    }
+
+    /// <summary>Stops what moves the camera to another place or field of view, except for a card battle's move.</summary>
     void EndMoves()
     {
         viewPosTweener.Kill();
         fovTweener.Kill();
-        playTweener.Kill();
         pushMapTweener.Kill();
     }
 

@@ -112,7 +112,7 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
         _isSLGCamera = isSLG;
         if (isSLG)
         {
-            StopAllTween();
+            EndTweens();
             if (UseAnimator) m_CamAnimator?.Enabled = false;
             LockPlayer();
             Surroundings.Fog = false;
@@ -130,11 +130,7 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
     /// <summary>Another view ends all moves, even a card battle's, which leaves the camera where it is.</summary>
     public void SetViewType(ECameraViewType viewType)
     {
-        if (viewType != m_viewType)
-        {
-            StopAllTween();
-            EndMoves();
-        }
+        if (viewType != m_viewType) EndTweens();
         m_viewType = viewType;
         ResetCamera();
     }
@@ -146,7 +142,7 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
     public void ResetCamera()
     {
         if (_isSLGCamera || m_viewType is not (ECameraViewType.eFollowHero or ECameraViewType.eTopDown)) return;
-        StopAllTween();
+        EndTweens();
         m_camTrans.LocalRotation = Quaternion.Identity;
 
         // Both views must follow the hero again, or the camera would stay where a card battle has left it.
@@ -196,12 +192,13 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
         customPosition = true;
     }
 
-    /// <summary>Follows the hero again, and ends the moves that would drag the camera away from him.</summary>
+    /// <summary>Follows the hero again. Moves of the camera within its rig go on.</summary>
     public void LockPlayer()
     {
         IsLockPlayer = true;
         customPosition = false;
-        EndMoves();
+        viewPosTweener.Kill();
+        fovTweener.Kill();
     }
 
     public void UnLockPlayer()
