@@ -85,11 +85,7 @@ sealed class LookEffects : Behaviour
 
     public void Fade() => StartRoutine(FadeOutAndIn());
 
-    public static void Shake()
-    {
-        Camera.Transform.LocalPosition = default;           // an interrupted shake leaves the camera where it was
-        Camera.SceneObject.GetOrAdd<CameraShake>().Shake(0.3f, 0.25f, 0.2f, 0, 25);
-    }
+    public static void Shake() => Camera.SceneObject.GetOrAdd<CameraShake>().Shake(0.3f, 0.25f, 0.2f, 0, 25);
 
     public static void ToggleOverdraw()
     {

@@ -87,6 +87,8 @@ sealed partial class LookShow
     IEnumerator CheckSwitches()
     {
         var camera = Stage.Camera;
+        var drawnAt = Vector3.Zero;             // between two pictures, a shaken camera stands at rest
+        Camera.Drawing += Look;
         (string Button, bool Stays, Func<bool> Shows)[] switches =
         [
             ("Night", true, () => Surroundings.FogColor.R < 0.7f),
@@ -95,7 +97,7 @@ sealed partial class LookShow
             ("Overdraw", true, () => camera.Renderer != null),
             ("Radial blur", false, () => PostProcessingManager.OpenRadialGrab),
             ("Fade", false, () => camera.Get<ScreenFadeController>() != null),
-            ("Shake", false, () => camera.Transform.LocalPosition != Vector3.Zero),
+            ("Shake", false, () => drawnAt != Vector3.Zero),
         ];
         foreach (var (button, stays, shows) in switches)
         {
@@ -106,6 +108,7 @@ sealed partial class LookShow
             yield return Wait.Seconds(1.1);
             Check(!shows(), $"the effect of '{button}' ends");
         }
+        Camera.Drawing -= Look;
         var cache = Require<KawaseMaskCacheManager>();
         cache.Clear();
         yield return Press(Switches, "Window");
@@ -113,6 +116,11 @@ sealed partial class LookShow
         Check(Window.SceneObject.Active && cache.m_RTCache.ContainsKey(Window.Name), "the window opens over its own background");
         yield return Press(Window, "card/buttons/Close");
         Check(!Window.SceneObject.Active, "the window closes");
+
+        void Look(Camera drawn)
+        {
+            if (drawn == camera) drawnAt = camera.Transform.LocalPosition;
+        }
     }
 
     void CheckTriangles(Transform model, int most)

@@ -37,6 +37,7 @@ static class FrameLoop
         ("canvases", CanvasPass.Run),
         ("cameras", CameraPass.Run),
         ("immediate GUI drawn", GuiPicture.Paint),
+        ("shakes taken back", ShakeTweens.TakeBack),
         ("end-of-frame waits", RoutineRunner.EndFrame),
         ("destruction", Graveyard.Empty),
         ("sound", SoundPass.Run),

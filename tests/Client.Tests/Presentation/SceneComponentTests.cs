@@ -12,6 +12,7 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Particles;
 using Engine.Tweens;
+using Engine.UI.Layout;
 using FGame;
 using Testing;
 using Xunit;
@@ -43,47 +44,48 @@ public sealed class SceneComponentTests : Headless
         Assert.True(isLit);
         Assert.Equal(GlobalColor.DarkColor, Global("_EnvirSystemColor"));
         Assert.All([outer.Time, inner.Time, other.Time, animator.Current().NormalizedTime], time => Assert.InRange(time, 0.47f, 0.51f));
-        Assert.Equal((Vector3.Zero, "a0"), (shake.Transform.Position, Shown(sprites)));
+        Assert.Equal((Vector3.Zero, "a0"), (InNextPicture(shake.Transform), Shown(sprites)));
 
         Clock.Scale = 1;
-        Frames(3);
-        Assert.NotEqual(Vector3.Zero, shake.Transform.Position);
+        Frames(2);
+        Assert.NotEqual(Vector3.Zero, InNextPicture(shake.Transform));
         Frames(27);
         Assert.Equal(Vector3.Zero, shake.Transform.Position);
         Assert.InRange(inner.Time, 0.97f, 1.01f);           // the frame's time isn't added as well
     }
 
     [Fact]
-    public void Shakes_that_overlap_or_are_stopped_leave_the_next_one_to_end_in_the_first_place()
+    public void Scripts_find_a_shaken_object_where_it_would_be_without_its_shakes()
     {
         var camera = new SceneObject("camera").Add<CameraShake>();
-        camera.Transform.LocalPosition = Vector3.One;
-        for (var i = 0; i < 3; i++)
+        var place = new Vector3(0, 30, 0);
+        camera.Transform.LocalPosition = place;
+        for (var i = 0; i < 60; i++)
         {
-            camera.Shake(0.2f, 1, 1, 1, 40);
-            Frames(5);
-            camera.Transform.TweenShake(0.3f, Vector3.One);
-            Frames(5);
+            if (i % 20 == 0) camera.Shake(0.2f, 1, 1, 1, 40);
+            if (i == 25) camera.Transform.TweenShake(0.1f, Vector3.One);
+            if (i == 50) camera.StopShake();
+            place.X++;
+            camera.Transform.LocalPosition += Vector3.UnitX;
+            Assert.Equal(i < 50, Vector3.Distance(place, InNextPicture(camera.Transform)) > 0);
+            Assert.Equal(place, camera.Transform.LocalPosition);
         }
-        camera.StopShake();
-        Assert.NotEqual(Vector3.One, camera.Transform.LocalPosition);
-        camera.Shake(0.2f, 1, 1, 1, 40);
-        Frames(60);
-        Assert.Equal(Vector3.One, camera.Transform.LocalPosition);
     }
 
     [Fact]
-    public void A_drag_along_one_axis_during_a_shake_leaves_the_others_in_place()
+    public void What_moves_an_object_on_while_it_stands_shaken_lasts()
     {
-        var camera = new SceneObject("camera").Add<CameraShake>();
-        camera.Transform.LocalPosition = new Vector3(0, 30, 0);
-        camera.Shake(0.2f, 1, 1, 1, 40);
-        for (var i = 0; i < 60; i++)
+        var parent = RectTransform.Create("parent");
+        var item = RectTransform.Create("item", parent);
+        item.AnchorMin = item.AnchorMax = Vector2.One;
+        item.TweenShake(0.5f, new Vector3(20));
+        Tween.Feed(0f, 1f, 0.4f, _ =>
         {
-            camera.Transform.LocalPosition += Vector3.UnitX;
-            Frame();
-        }
-        Assert.Equal(30, camera.Transform.LocalPosition.Y, 0.001f);
+            item.LocalPosition += Vector3.UnitY;
+            parent.SizeDelta += Vector2.UnitX;
+        });
+        Frames(40);
+        Assert.Equal(0, Vector2.Distance(new Vector2(0, parent.SizeDelta.X - 100), item.AnchoredPosition), 0.001f);
     }
 
     [Fact]
