@@ -117,6 +117,12 @@ public sealed class ChapterTests : BundleTest
         PlayUntil(() => _scene.Find("model_root/hero_model_root/hero") != null);
         var hero = _scene.Find("model_root/hero_model_root/hero")!;
         Assert.True(Maths.Same(new Vector3(3, 0.2f, 0), hero.Position) && hero.Forward.X > 0.99f);
+
+        Send("'type': 5, 'target_pos': '9,0,0'");
+        Frames(5);
+        Send("'type': 4, 'target_pos': '1,0,0', 'next_pos': '1,0,9', 'needAnim': false");
+        Frames(60);
+        Assert.True(Maths.Same(new Vector3(1, 0.2f, 0), hero.Position) && hero.Forward.Z > 0.99f);      // also when he was walking
     }
 
     [Fact]

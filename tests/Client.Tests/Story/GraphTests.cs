@@ -101,9 +101,12 @@ public sealed class GraphTests : StoryTest
     [Fact]
     public void Each_story_shows_its_films_at_its_own_speed()
     {
-        foreach (var (speed, node) in ((float, string)[])[(3, "VideoPlayNode { 'Speed': 3 }"), (1, "SLG_EventNode")])
+        const string fast = "s StartNode > n; n VideoPlayNode { 'Speed': 3 }";
+        Stage.WriteGraph("next", "s StartNode > n; n SLG_EventNode");
+        foreach (var (speed, nodes) in ((float, string)[])
+            [(3, fast), (1, "s StartNode > n; n SLG_EventNode"), (1, fast + " > c; c ChangeGraphNode { 'GraphPrefab': 'next' }")])
         {
-            Play($"s StartNode > n; n {node}");
+            Play(nodes);
             Assert.Equal(speed, Player.videoPlayer!.Speed);
         }
     }

@@ -146,6 +146,7 @@ sealed partial class RPGSelectChapterManager
     {
         _heroGoal = (target, next - target);
         if (m_hero_trans == null) return;
+        Tween.KillAllOf(m_hero_trans);              // he may be walking
         m_hero_trans.Position = animate ? target with { Y = ROLE_UP_POS } : target;
         m_hero_trans.LookAt(animate ? next with { Y = ROLE_UP_POS } : next);
         if (animate) Move(m_hero_trans, target, TIME_DOWN);
@@ -168,6 +169,7 @@ sealed partial class RPGSelectChapterManager
     {
         _monsterGoal = target;
         if (m_monster_trans == null) return;
+        Tween.KillAllOf(m_monster_trans);           // it may be sinking
         if (animate) MoveIn(m_monster_trans, target, ROLE_UP_POS, TIME_DOWN);
         else m_monster_trans.Position = target;
     }

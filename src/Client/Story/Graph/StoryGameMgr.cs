@@ -168,13 +168,13 @@ sealed partial class StoryGameMgr : Behaviour
         else _played.Add(asset);
         curGraph = asset?.Create<StoryGraph>();
         if (curGraph == null) Complete(path);
+        SetPlaybackSpeed(_usualSpeed);                              // the last graph may have set another
         curGraph?.Ahead().FirstOrDefault()?.Prepare();              // while a film plays, the scenes after it load
         return curGraph != null;
     }
 
     void StartStory()
     {
-        SetPlaybackSpeed(_usualSpeed);          // the last story may have set another
         AwaitSkip();
         ShowSkip(!Const.IS_RELEASE);
         curGraph!.StartPlay();
