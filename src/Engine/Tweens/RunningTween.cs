@@ -32,6 +32,10 @@ abstract class RunningTween
 
     public bool IsUnscaled { get; set; }
     public bool IsLate { get; set; }
+
+    /// <summary>See Tween.SetPassing.</summary>
+    public bool IsPassing { get; set; }
+
     public bool IsPaused { get; set; }
 
     public Ease Ease { get; set; }
@@ -126,6 +130,15 @@ abstract class RunningTween
         return true;
     }
 
+    /// <summary>Whether it tweens something on this object or below it.</summary>
+    public bool IsAt(Transform item) => (Target as Component ?? Owner) switch
+    {
+        null or { IsDestroyed: true } => false,
+        Component part => part.Transform.IsBelow(item),
+        SceneObject whole => whole.Transform.IsBelow(item),
+        _ => false,
+    };
+
     /// <summary>Resets all state for reuse.</summary>
     public virtual void Recycle()
     {
@@ -147,6 +160,7 @@ abstract class RunningTween
         ThereAndBack = false;
         IsUnscaled = false;
         IsLate = false;
+        IsPassing = false;
         IsPaused = false;
     }
 

@@ -104,6 +104,19 @@ public readonly record struct Tween
         return this;
     }
 
+    /// <summary>
+    /// Marks a tween that belongs to what its object shows at present, and so must end when a pool takes the object back. What a component
+    /// tweens by itself, such as the turning of a mill, isn't marked.
+    /// </summary>
+    public Tween SetPassing()
+    {
+        if (Running is { } tween) tween.IsPassing = true;
+        return this;
+    }
+
+    /// <summary>Kills the marked tweens of this object and of all below it.</summary>
+    public static void EndPassing(Transform item) => TweenRunner.EndPassing(item);
+
     /// <summary>Sets the loop count; -1 repeats for ever. With thereAndBack, every second loop runs backwards.</summary>
     public Tween SetLoops(int count, bool thereAndBack = false)
     {

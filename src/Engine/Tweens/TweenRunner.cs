@@ -1,4 +1,5 @@
 using Engine.Frames;
+using Engine.Objects;
 
 namespace Engine.Tweens;
 
@@ -47,6 +48,13 @@ static class TweenRunner
         var count = s_running.Count;
         for (var i = 0; i < count; i++) hasEnded |= s_running[i]?.EndIfOf(target) == true;
         return hasEnded;
+    }
+
+    public static void EndPassing(Transform item)
+    {
+        var count = s_running.Count;
+        for (var i = 0; i < count; i++)
+            if (s_running[i] is { IsOver: false, IsPassing: true } tween && tween.IsAt(item)) tween.End();
     }
 
     /// <summary>Drops all tweens without running their callbacks.</summary>

@@ -1,7 +1,11 @@
 using System.Numerics;
+using Client.Presentation.Props;
 using Client.Resources.Pools;
+using Client.UI.Facade;
 using Client.UI.Framework.Motions;
+using Client.UI.Kit.Tweeners;
 using Client.UI.Widgets.Texts.Emoji;
+using Client.WorldMap.Cells;
 using DynamicAtlas;
 using Engine.Drawing;
 using Engine.Objects;
@@ -49,6 +53,42 @@ public sealed class MotionTests : Headless
         Tween.Run(item, CallFunc.create(() => throw new InvalidOperationException($"on purpose {++calls}")));
         Frames(5);
         Assert.Equal((1, false), (calls, Tween.IsRunning(item)));
+    }
+
+    [Fact]
+    public void A_pool_ends_what_scripts_have_set_in_motion_but_not_what_a_template_moves_by_itself()
+    {
+        Allow("curve_move_cuver");
+        ResMgr.Init();
+        var item = new SceneObject("item").Transform;
+        var way = new Vector3(9, 0, 0);
+        Action<Transform>[] motions =
+        [
+            part => ZVMapUtil.SetActionMove(part, default, way, false, 1, 1),
+            part => Tween.Run(part.SceneObject, Move.Create(1, way, PosType.Local)),
+            part => cctween.Tween.Run(part.SceneObject, new cctween.Move(1, way, cctween.PosType.local)),
+            part => ZVUINew.StartCurveMove(part, [Vector3.Zero, way], 1),
+            part =>
+            {
+                part.SceneObject.Add<KitTweenPosition>().To = way;
+                part.SceneObject.Add<KitPlayTween>();
+                ZVUINew.BeginPlayTween(true, part);
+            },
+        ];
+        foreach (var start in motions) start(new SceneObject("part", item).Transform);
+        var mill = new SceneObject("mill", item).Add<TweenRotate>();
+        mill.endValue = way;
+        mill.duration = 1;
+        Frames(10);
+        IPassingMotion.EndAll(item);
+        var places = Places();
+        var angle = mill.Transform.LocalEuler;
+        Frames(10);
+        Assert.All(places, static x => Assert.InRange(x, 0.1f, 5));
+        Assert.Equal(places, Places());
+        Assert.NotEqual(angle, mill.Transform.LocalEuler);
+
+        float[] Places() => [.. Enumerable.Range(0, motions.Length).Select(i => item.Child(i).LocalPosition.X)];
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client.WorldMap.Cells;
 using Engine.Objects;
 using Testing;
@@ -50,6 +51,26 @@ public sealed class ItemPoolTests : Headless
         Assert.True(a == null && b != null);
         Expect("[Error, GetItem !m_item_dict.ContainsKey:tree");
         Assert.Null(pool.GetItem("tree"));
+    }
+
+    [Fact]
+    public void An_object_comes_back_at_rest_from_either_pool()
+    {
+        var first = new ZVItemPool();
+        var second = new MapItemPool();
+        first.Init(_root);
+        second.Init(_root, 1, 2);
+        foreach (var (take, giveBack) in ((Func<Transform?>, Action<Transform>)[])
+            [(() => first.GetItem("Tree", 3), item => first.AddItem(item, false, 3)), (() => second.GetItem("Tree"), item => second.AddItem(item))])
+        {
+            var item = take()!;
+            ZVMapUtil.SetActionMove(item, default, new Vector3(50, 0, 0), false, 1, 1);
+            Frames(5);
+            giveBack(item);
+            Assert.Same(item, take());
+            Frames(5);
+            Assert.Equal(Vector3.Zero, item.LocalPosition);
+        }
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.UI.Facade;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Lists;
 using Client.UI.Widgets.Lists.Layouts;
@@ -174,6 +175,28 @@ public sealed class ListViewTests : UITest
             items[changed].rect = Size();
             Assert.Equal(LayOut(layout, layout.SetDirtyFrom(changed, items) + 1), LayOut(new ListViewFlowLayout { maxColumn = 7 }, 0));
         }
+    }
+
+    [Fact]
+    public void A_fade_ends_with_its_row_and_outlasts_a_scroll_to_and_fro()
+    {
+        var list = List(Page, 7);
+        foreach (var name in (string[])["0", "1"]) Fade(name);
+        list.ScrollTo(new Vector2(0, 300));
+        Frames(5);
+        Assert.Equal(1, AlphaOf("6"));                      // it has taken one of the two rows
+        list.ScrollTo(Vector2.Zero);
+        Frames(70);
+        Assert.Equal(1, AlphaOf("0") + AlphaOf("1"));
+
+        Fade("3");
+        list.RestoreItem();
+        list.UpdateView(false);
+        Frames(70);
+        Assert.All(Rows(list), row => Assert.Equal(1, row.Get<CanvasGroup>()?.Alpha ?? 1));
+
+        void Fade(string name) => ZVUINew.TweenTransAlpha(list.Content!.Find(name), 1, 0, 1);
+        float AlphaOf(string name) => list.Content!.Find(name)!.Get<CanvasGroup>()?.Alpha ?? 1;
     }
 
     [Fact]

@@ -6,11 +6,11 @@ using Engine.Tweens;
 namespace Client.UI.Facade;
 
 /// <summary>The values that one place has for one material slot.</summary>
-/// <param name="Owner">The object whose destruction stops a tween of these values.</param>
+/// <param name="Owner">The object with which a tween of these values ends.</param>
 /// <param name="Material">The material that the slot is drawn with.</param>
 readonly record struct ShaderSlot(EngineObject Owner, ValueSet Values, Material Material)
 {
-    public ShaderSlot(Material material) : this(material, material.Values, material) { }
+    public ShaderSlot(Material material, Renderer? renderer = null) : this(renderer ?? (EngineObject)material, material.Values, material) { }
 
     /// <summary>Null if the renderer is missing or has no such slot.</summary>
     public static ShaderSlot? Of(Renderer? renderer, ShaderPlace place, int slot = 0)
@@ -18,7 +18,7 @@ readonly record struct ShaderSlot(EngineObject Owner, ValueSet Values, Material 
         if (renderer?.SharedMaterialAt(slot) is not { } shared) return null;
         return place switch
         {
-            ShaderPlace.Own => new ShaderSlot(renderer.MaterialAt(slot)!),
+            ShaderPlace.Own => new ShaderSlot(renderer.MaterialAt(slot)!, renderer),
             ShaderPlace.Shared => new ShaderSlot(shared),
             ShaderPlace.Block => new ShaderSlot(renderer, renderer.Properties, shared),
             _ => new ShaderSlot(renderer, renderer.PropertiesAt(slot), shared),

@@ -106,10 +106,10 @@ static partial class ZVUINew
 
     public static List<TweenHandle> TweenAllMaterialFloat_SharedMaterial(Transform? trans, string property_name, float value,
         float duration) =>
-        TweenSlots(trans, ShaderPlace.Shared, AllSlots, slot => SetOrTweenBound(slot.Material, property_name, value, duration));
+        TweenSlots(trans, ShaderPlace.Shared, AllSlots, slot => SetOrTweenBound(slot, property_name, value, duration));
 
     public static List<TweenHandle> TweenAllMaterialFloat_old(Transform? trans, string property_name, float value, float duration) =>
-        TweenSlots(trans, ShaderPlace.Own, AllSlots, slot => SetOrTweenBound(slot.Material, property_name, value, duration));
+        TweenSlots(trans, ShaderPlace.Own, AllSlots, slot => SetOrTweenBound(slot, property_name, value, duration));
 
     public static List<TweenHandle> TweenAllMaterialFloatNew(Transform? trans, string property_name, float value, float duration,
         int ease = 0) =>
@@ -121,11 +121,11 @@ static partial class ZVUINew
             slot => slot.SetOrTween(property_name, value, duration, startsAtZero: true), onlyWith: property_name);
 
     public static TweenHandle? TweenImageMaterialFloat(Transform? trans, string propertyName, float value, float duration) =>
-        Find<Image>(trans) is { } image ? SetOrTweenBound(MaterialOf(image), propertyName, value, duration) : null;
+        Find<Image>(trans) is { } image ? SetOrTweenBound(new ShaderSlot(MaterialOf(image)), propertyName, value, duration) : null;
 
     /// <summary>Fades the main colour of the first renderer's own material.</summary>
     public static TweenHandle? TweenMaterialFade(Transform? trans, float value, float duration) =>
-        FindBelow<Renderer>(trans) is { } renderer ? Fade(renderer.Material, value, duration) : null;
+        FirstSlot(trans, ShaderPlace.Own) is { } slot ? Fade(slot, value, duration) : null;
 
     /// <summary>Fades one slot of every renderer, in place of any running tween of it. Returns the last fade.</summary>
     public static TweenHandle? TweenSpecifiedMaterialFade(Transform? trans, float value, float duration, int materialIndex) =>
@@ -165,7 +165,7 @@ static partial class ZVUINew
     {
         if (Find<Graphic>(trans) is not { } graphic) return;
         var values = MaterialOf(graphic).Values;
-        Tween.Feed(start_Value, end_Value, duration, value => values.SetFloat(s_gradientValue, value)).SetOwner(graphic);
+        Tween.Feed(start_Value, end_Value, duration, value => values.SetFloat(s_gradientValue, value)).SetOwner(graphic).SetPassing();
     }
 
     public static void SetGlobalColor(string? color_str) => Globals.Values.SetColor("GlobalColor", UiUtil.IntToColor(color_str));
@@ -209,16 +209,16 @@ static partial class ZVUINew
         return tweens;
     }
 
-    static TweenHandle? SetOrTweenBound(Material material, ValueId name, float end, float duration) =>
-        duration == 0 ? new ShaderSlot(material).SetOrTween(name, end, 0) : material.TweenFloat(name, end, duration);
+    static TweenHandle? SetOrTweenBound(ShaderSlot slot, ValueId name, float end, float duration) =>
+        duration == 0 ? slot.SetOrTween(name, end, 0) : slot.Material.TweenFloat(name, end, duration).SetOwner(slot.Owner);
 
-    static TweenHandle Fade(Material material, float alpha, float duration) =>
-        Tween.Of(material, static m => m.Get(s_mainColor).Color.A, SetAlpha, alpha, duration);
+    static TweenHandle Fade(ShaderSlot slot, float alpha, float duration) =>
+        Tween.Of(slot.Material, static m => m.Get(s_mainColor).Color.A, SetAlpha, alpha, duration).SetOwner(slot.Owner);
 
     static TweenHandle? FadeSlot(Transform? trans, ShaderPlace place, int index, float alpha, float duration) =>
         index < 0 ? null : TweenSlots(trans, place, index, slot =>
         {
             Tween.KillAllOf(slot.Material);
-            return Fade(slot.Material, alpha, duration);
+            return Fade(slot, alpha, duration);
         }).LastOrDefault();
 }

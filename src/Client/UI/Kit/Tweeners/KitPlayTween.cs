@@ -1,10 +1,11 @@
 using Client.Common;
+using Client.UI.Framework.Motions;
 using Engine.Objects;
 
 namespace Client.UI.Kit.Tweeners;
 
 /// <summary>Plays all of the older kit's tweeners on its object and below, and tells when the last has ended.</summary>
-sealed class KitPlayTween : Behaviour
+sealed class KitPlayTween : Behaviour, IPassingMotion
 {
     readonly List<IKitTweener> _tweeners = [];
     bool _isPlaying;
@@ -19,6 +20,8 @@ sealed class KitPlayTween : Behaviour
         foreach (var tweener in _tweeners) tweener.Play(forward);
         _isPlaying = true;
     }
+
+    void IPassingMotion.EndMotion() => _isPlaying = false;
 
     protected override void Step()
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.Common;
 using Client.UI.Framework;
+using Client.UI.Framework.Motions;
 using Client.UI.Widgets.Layout;
 using Engine.UI;
 using Engine.UI.Layout;
@@ -98,6 +99,7 @@ sealed class ListInstances
             kind.Cache.RemoveAt(kind.Cache.Count - 1);
             instance = Detach(former);
         }
+        if (instance != null) IPassingMotion.EndAll(instance);
         return instance;
     }
 

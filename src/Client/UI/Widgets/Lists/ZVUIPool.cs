@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.Common.Containers;
 using Client.UI.Framework;
+using Client.UI.Framework.Motions;
 using Client.UI.Widgets.Layout;
 using Engine;
 using Engine.Objects;
@@ -53,6 +54,7 @@ sealed class ZVUIPool
         else if (item == null) Refuse("can not push null item");
         else if (ListOf(key, "push item") is { } list)
         {
+            IPassingMotion.EndAll(item.Transform);
             item.Name = key;            // or a search for the name that a callback gave it would find this spare one
             Park(item);
             list.Add(item);
