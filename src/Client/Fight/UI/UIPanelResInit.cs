@@ -9,21 +9,16 @@ using Engine.UI.Texts;
 
 namespace ZorvGame;
 
-/// <summary>The loading screen of a battle, on the object "panel_init": up to two pictures from the map's row, a bar and a text.</summary>
-sealed class UIPanelResInit : UIBase
+/// <summary>
+/// The loading screen of a battle, on the object "panel_init": up to two pictures from the map's row, a bar and a text. The pictures have a
+/// file of their own.
+/// </summary>
+sealed partial class UIPanelResInit : UIBase
 {
     Text m_text = null!;
     Slider m_slider = null!;
-    Image[] allBGImages = [];
-    readonly HashSet<Image> _awaited = [];
-
-    /// <summary>The panel shows, but the resource list isn't in yet.</summary>
-    bool _awaitsList;
     int curMapId;
     bool enableBGM;
-
-    /// <summary>Whether a picture is still on its way.</summary>
-    public bool AwaitsPicture => _awaitsList || _awaited.Count > 0;
 
     public override void Init()
     {
@@ -50,44 +45,12 @@ sealed class UIPanelResInit : UIBase
     public override void InitData()
     {
         Get<Canvas>()?.Camera = ZVUIManager.uiCamera;          // at each showing, because a reload may replace the camera
-        UnInitData();
+        HidePictures();
         SetBG(curMapId);
         SetBGMEnable(enableBGM);
     }
 
-    protected override void Step()
-    {
-        if (_awaitsList) SetBG(curMapId);
-    }
-
-    public override void UnInitData()
-    {
-        _awaitsList = false;
-        _awaited.Clear();
-        foreach (var image in allBGImages) image.SceneObject.Active = false;
-    }
-
-    /// <summary>Each picture shows once it has loaded, and none before the resource list is in.</summary>
-    public void SetBG(int mapId)
-    {
-        _awaitsList = !Client.HasStarted || ClientInit.IsLoading;
-        if (_awaitsList) return;
-        var pictures = BattleTables.Map(mapId)?.LoadingBG ?? [];
-        foreach (var (place, image) in allBGImages.Index())
-        {
-            _awaited.Add(image);
-            if (place < pictures.Length && TextureMgr.Instance.LoadSprite(image, pictures[place], () => Show(image))) continue;
-            // Without a picture of its own, the image would still take one that is on its way for the map before.
-            TextureMgr.Instance.UnloadSprite(image);
-            _awaited.Remove(image);
-        }
-    }
-
-    void Show(Image image)
-    {
-        image.SceneObject.Active = true;
-        _awaited.Remove(image);
-    }
+    public override void UnInitData() => HidePictures();
 
     public void SetMapId(int mapId) => curMapId = mapId;
 

@@ -32,7 +32,7 @@ sealed class ModelController : Behaviour
     Camera? camera;
     Vector3 initialCenter, initialScale = Vector3.One;
 
-    /// <summary>The model's centre and size as the last drag has left them. Whoever has changed them since then is right.</summary>
+    /// <summary>The model's centre and size as the last drag has left them.</summary>
     Vector3 _lastCenter, _lastScale;
     float scale, angleX, angleY;
     Action<Vector3>? RotateSynchronous;
@@ -96,8 +96,7 @@ sealed class ModelController : Behaviour
 
     void Turn(Transform turned, Transform centre, Vector2 degrees)
     {
-        if (centre.Position != _lastCenter) initialCenter = centre.Position;
-        if (turned.LocalScale != _lastScale) initialScale = turned.LocalScale / SizeAt(scale);
+        AcceptChanges(turned, centre);
         Rotate(turned, turned.Up, degrees.X);
         var tilt = float.RadiansToDegrees(MathF.Atan2(-turned.Up.Z, turned.Up.Y));
         var range = Math.Abs(rotateLimitUp + rotateLimitDown);
@@ -110,6 +109,13 @@ sealed class ModelController : Behaviour
         turned.Position += initialCenter - centre.Position;
         _lastCenter = centre.Position;
         _lastScale = turned.LocalScale;
+    }
+
+    /// <summary>A script may have moved or scaled the model since the last drag, which then goes on from there.</summary>
+    void AcceptChanges(Transform turned, Transform centre)
+    {
+        if (centre.Position != _lastCenter) initialCenter = centre.Position;
+        if (turned.LocalScale != _lastScale) initialScale = turned.LocalScale / SizeAt(scale);
     }
 
     void Orbit(Transform eye, Transform centre, Vector2 degrees)
