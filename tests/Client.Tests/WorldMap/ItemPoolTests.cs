@@ -61,7 +61,10 @@ public sealed class ItemPoolTests : Headless
         first.Init(_root);
         second.Init(_root, 1, 2);
         foreach (var (take, giveBack) in ((Func<Transform?>, Action<Transform>)[])
-            [(() => first.GetItem("Tree", 3), item => first.AddItem(item, false, 3)), (() => second.GetItem("Tree"), item => second.AddItem(item))])
+            [
+                (() => first.GetItem("Tree", 3), item => first.AddItem(item, false, 3)),
+                (() => second.GetItem("Tree"), item => second.AddItem(item)),
+            ])
         {
             var item = take()!;
             ZVMapUtil.SetActionMove(item, default, new Vector3(50, 0, 0), false, 1, 1);

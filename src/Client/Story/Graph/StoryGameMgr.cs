@@ -167,8 +167,8 @@ sealed partial class StoryGameMgr : Behaviour
             Log.Error("story", $"There is no graph '{path}': its file would end in .graph.json, among the built-in resources");
         else _played.Add(asset);
         curGraph = asset?.Create<StoryGraph>();
-        if (curGraph == null) Complete(path);
         SetPlaybackSpeed(_usualSpeed);                              // the last graph may have set another
+        if (curGraph == null) Complete(path);
         curGraph?.Ahead().FirstOrDefault()?.Prepare();              // while a film plays, the scenes after it load
         return curGraph != null;
     }

@@ -10,7 +10,9 @@ namespace Client.UI.Facade;
 /// <param name="Material">The material that the slot is drawn with.</param>
 readonly record struct ShaderSlot(EngineObject Owner, ValueSet Values, Material Material)
 {
-    public ShaderSlot(Material material, Renderer? renderer = null) : this(renderer ?? (EngineObject)material, material.Values, material) { }
+    /// <param name="renderer">The only one that has the material. Without it, the material counts as shared.</param>
+    public ShaderSlot(Material material, Renderer? renderer = null)
+        : this(renderer ?? (EngineObject)material, material.Values, material) { }
 
     /// <summary>Null if the renderer is missing or has no such slot.</summary>
     public static ShaderSlot? Of(Renderer? renderer, ShaderPlace place, int slot = 0)

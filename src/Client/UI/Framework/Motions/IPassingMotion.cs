@@ -11,8 +11,8 @@ interface IPassingMotion
     void EndMotion();
 
     /// <summary>
-    /// Ends all that scripts have set in motion on an object and below it, and leaves what it shows. Pools do this with each object that has
-    /// served, because it will show something else. What a template sets in motion by itself goes on.
+    /// Ends all that scripts have set in motion on an object and below it, and leaves what it shows. Pools do this with each object that
+    /// has served, because it will show something else. What a template sets in motion by itself goes on.
     /// </summary>
     static void EndAll(Transform item)
     {
