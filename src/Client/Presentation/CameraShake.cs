@@ -17,6 +17,6 @@ sealed class CameraShake : Behaviour
         Transform.TweenShake(duration * Stretch, new Vector3(strength_x, strength_y, strength_z), vibrato).SetLate();
     }
 
-    /// <summary>Leaves the object where the shake has moved it.</summary>
+    /// <summary>Ends every tween of the transform. The object stands where it would be without the shake.</summary>
     public void StopShake() => Tween.KillAllOf(Transform);
 }

@@ -9,9 +9,9 @@ public static class ShakeTweens
     static readonly List<(Transform Target, Vector3 Place, Vector3 Shaken)> s_swings = [];
 
     /// <summary>
-    /// Shakes the local position in the pictures alone. Each swing is taken back when the picture is drawn, so whoever moves the object
-    /// meanwhile finds it where it would be without the shake. Whoever sets its place after the shake's step counts as moving it on from
-    /// there; with SetLate, that is nobody.
+    /// Shakes the local position, but only for the picture: each swing is taken back once the frame is drawn. So whoever moves the object
+    /// meanwhile finds it where it would be without the shake, and it ends there. SetLate keeps the swing from those who run between the
+    /// tweens and the picture; without it they may move the object on, but not set its place.
     /// </summary>
     /// <param name="strength">The greatest offset along each axis.</param>
     /// <param name="vibrato">Swings in a second.</param>
