@@ -6,7 +6,7 @@ namespace Engine.Tweens;
 abstract class RunningTween
 {
     double _elapsed;
-    bool _hasBegun, _isCompleting;
+    bool _hasBegun, _isCompleting, _hasLetGo;
 
     /// <summary>Incremented when the tween ends, which invalidates existing handles.</summary>
     public int Version { get; private set; }
@@ -33,8 +33,8 @@ abstract class RunningTween
     public bool IsUnscaled { get; set; }
     public bool IsLate { get; set; }
 
-    /// <summary>See Tween.SetPassing.</summary>
-    public bool IsPassing { get; set; }
+    /// <summary>See Tween.SetLasting.</summary>
+    public bool IsLasting { get; set; }
 
     public bool IsPaused { get; set; }
 
@@ -76,7 +76,7 @@ abstract class RunningTween
         {
             if (!_hasBegun) Begin();
             _hasBegun = true;
-            var atEnd = Show(time - Delay);
+            var atEnd = _hasLetGo || Show(time - Delay);
             if (!IsOver) Updated?.Invoke();
             if (!atEnd) return;
             _isCompleting = true;
@@ -130,8 +130,24 @@ abstract class RunningTween
         return true;
     }
 
+    /// <summary>See Tween.LetGoOf.</summary>
+    public void LetGoOf(Transform item)
+    {
+        if (IsOver || IsLasting || _isCompleting || _hasLetGo || !IsAt(item)) return;
+        var isEndless = double.IsInfinity(Length);
+        if (!ReferenceEquals(Target, item))
+        {
+            if (!_hasBegun) Begin();
+            Show(isEndless ? 0 : Length);
+        }
+        _hasBegun = true;
+        _hasLetGo = true;
+        Delay = 0;
+        if (isEndless) End();
+    }
+
     /// <summary>Whether it tweens something on this object or below it.</summary>
-    public bool IsAt(Transform item) => (Target as Component ?? Owner) switch
+    bool IsAt(Transform item) => (Target as Component ?? Owner) switch
     {
         null or { IsDestroyed: true } => false,
         Component part => part.Transform.IsBelow(item),
@@ -156,11 +172,12 @@ abstract class RunningTween
         Ease = Ease.Default;
         _hasBegun = false;
         _isCompleting = false;
+        _hasLetGo = false;
         IsOver = false;
         ThereAndBack = false;
         IsUnscaled = false;
         IsLate = false;
-        IsPassing = false;
+        IsLasting = false;
         IsPaused = false;
     }
 

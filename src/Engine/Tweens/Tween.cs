@@ -66,6 +66,12 @@ public readonly record struct Tween
     /// <summary>Kills all tweens of this target, and returns whether there were any. Those of To and Feed have no target.</summary>
     public static bool KillAllOf(object target) => TweenRunner.EndAllOf(target);
 
+    /// <summary>
+    /// For an object that will show something else. What is tweened on it and below it shows its end at once, and is left alone from then
+    /// on; the callbacks come with the next step. An endless tween ends where it began. The object's own transform stays as it is.
+    /// </summary>
+    public static void LetGoOf(Transform item) => TweenRunner.LetGoOf(item);
+
     /// <summary>Holds the tween at its present time, or lets it go on from there.</summary>
     public void SetPaused(bool isPaused) => Running?.IsPaused = isPaused;
 
@@ -104,18 +110,12 @@ public readonly record struct Tween
         return this;
     }
 
-    /// <summary>
-    /// Marks a tween that belongs to what its object shows at present, and so must end when a pool takes the object back. What a component
-    /// tweens by itself, such as the turning of a mill, isn't marked.
-    /// </summary>
-    public Tween SetPassing()
+    /// <summary>Makes LetGoOf spare the tween, because its object moves so whatever it shows, as the sails of a mill do.</summary>
+    public Tween SetLasting()
     {
-        if (Running is { } tween) tween.IsPassing = true;
+        if (Running is { } tween) tween.IsLasting = true;
         return this;
     }
-
-    /// <summary>Kills the marked tweens of this object and of all below it.</summary>
-    public static void EndPassing(Transform item) => TweenRunner.EndPassing(item);
 
     /// <summary>Sets the loop count; -1 repeats for ever. With thereAndBack, every second loop runs backwards.</summary>
     public Tween SetLoops(int count, bool thereAndBack = false)

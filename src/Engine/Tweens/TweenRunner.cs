@@ -50,11 +50,10 @@ static class TweenRunner
         return hasEnded;
     }
 
-    public static void EndPassing(Transform item)
+    public static void LetGoOf(Transform item)
     {
         var count = s_running.Count;
-        for (var i = 0; i < count; i++)
-            if (s_running[i] is { IsOver: false, IsPassing: true } tween && tween.IsAt(item)) tween.End();
+        for (var i = 0; i < count; i++) s_running[i]?.LetGoOf(item);
     }
 
     /// <summary>Drops all tweens without running their callbacks.</summary>

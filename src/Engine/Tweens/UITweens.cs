@@ -33,7 +33,6 @@ public static class UITweens
         }
         target.RunningCrossFade = Tween.Free(target, static g => g.Alpha, static (g, alpha) => g.Alpha = alpha, end, duration)
             .SetEase(Ease.Linear)
-            .SetUnscaled()
-            .SetPassing();
+            .SetUnscaled();
     }
 }

@@ -1,11 +1,8 @@
 using System.Numerics;
 using Client.Presentation.Props;
 using Client.Resources.Pools;
-using Client.UI.Facade;
 using Client.UI.Framework.Motions;
-using Client.UI.Kit.Tweeners;
 using Client.UI.Widgets.Texts.Emoji;
-using Client.WorldMap.Cells;
 using DynamicAtlas;
 using Engine.Drawing;
 using Engine.Objects;
@@ -14,6 +11,7 @@ using Engine.UI.Texts;
 using Testing;
 using Xunit;
 using ZVTweenExtend;
+using static Engine.Tweens.TransformTweens;
 
 namespace Client.Tests.UI;
 
@@ -56,39 +54,31 @@ public sealed class MotionTests : Headless
     }
 
     [Fact]
-    public void A_pool_ends_what_scripts_have_set_in_motion_but_not_what_a_template_moves_by_itself()
+    public void A_pooled_object_comes_to_rest_and_its_tweens_still_call_back()
     {
-        Allow("curve_move_cuver");
-        ResMgr.Init();
-        var item = new SceneObject("item").Transform;
         var way = new Vector3(9, 0, 0);
-        Action<Transform>[] motions =
-        [
-            part => ZVMapUtil.SetActionMove(part, default, way, false, 1, 1),
-            part => Tween.Run(part.SceneObject, Move.Create(1, way, PosType.Local)),
-            part => cctween.Tween.Run(part.SceneObject, new cctween.Move(1, way, cctween.PosType.local)),
-            part => ZVUINew.StartCurveMove(part, [Vector3.Zero, way], 1),
-            part =>
-            {
-                part.SceneObject.Add<KitTweenPosition>().To = way;
-                part.SceneObject.Add<KitPlayTween>();
-                ZVUINew.BeginPlayTween(true, part);
-            },
-        ];
-        foreach (var start in motions) start(new SceneObject("part", item).Transform);
+        var item = new SceneObject("item").Transform;
+        var slide = new SceneObject("slide", item).Transform;
+        var pulse = new SceneObject("pulse", item).Transform;
         var mill = new SceneObject("mill", item).Add<TweenRotate>();
         mill.endValue = way;
         mill.duration = 1;
+        var calls = 0;
+        item.TweenLocalPosition(way, 1).OnComplete(() => calls++);
+        slide.TweenLocalPosition(way, 1).SetDelay(1).OnComplete(() => calls++);
+        pulse.TweenScale(Vector3.Zero, 1).SetLoops(-1, thereAndBack: true);
+        Tween.Run(item.SceneObject, Progress.Create(1, 0, 1, share => item.LocalScale = new Vector3(share)));
         Frames(10);
-        IPassingMotion.EndAll(item);
-        var places = Places();
+        PooledObject.PutToRest(item);
+        Assert.Equal((way, Vector3.One, 0), (slide.LocalPosition, pulse.LocalScale, calls));
+
+        slide.LocalPosition = Vector3.Zero;             // the next user's place
+        var before = (item.LocalPosition, item.LocalScale, slide.LocalPosition, pulse.LocalScale);
         var angle = mill.Transform.LocalEuler;
         Frames(10);
-        Assert.All(places, static x => Assert.InRange(x, 0.1f, 5));
-        Assert.Equal(places, Places());
+        Assert.Equal(before, (item.LocalPosition, item.LocalScale, slide.LocalPosition, pulse.LocalScale));
+        Assert.Equal(2, calls);
         Assert.NotEqual(angle, mill.Transform.LocalEuler);
-
-        float[] Places() => [.. Enumerable.Range(0, motions.Length).Select(i => item.Child(i).LocalPosition.X)];
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Client.UI.Framework.Motions;
 using Engine;
 using Engine.Objects;
 using Engine.Tweens;
@@ -10,7 +9,7 @@ namespace Client.UI.Widgets;
 
 /// <summary>Shrinks a button while it is pressed, and darkens it while it is pressed or hovered.</summary>
 sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler,
-    IZVUIRecycleListener, IPassingMotion
+    IZVUIRecycleListener
 {
     /// <summary>The only graphic to tint. Without one, all graphics of the tree are tinted, and keep their alpha.</summary>
     [Setting]
@@ -82,17 +81,14 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
 
     public void OnPointerExit(PointerEvent? e) => SetTint(ref _isHover, false);
 
+    /// <summary>The button now belongs to another entry, so a script's tween of it ends as well.</summary>
     public void OnUIRecycle()
     {
         if (!IsOn) return;
         OnEnable();
-        if (enableScale) TakeRestScale();
-    }
-
-    /// <summary>A script's tween of the button would leave it at a scale halfway, which would then count as its scale at rest.</summary>
-    void IPassingMotion.EndMotion()
-    {
-        if (enableScale && _hasInitScale && Tween.KillAllOf(Transform)) Transform.LocalScale = _rawScale;
+        if (!enableScale) return;
+        if (Tween.KillAllOf(Transform)) Transform.LocalScale = _rawScale;
+        else TakeRestScale();
     }
 
     /// <summary>Gives back the first colours, also to what a script has coloured since. The end of a tint leaves that as it is.</summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.Common.Containers;
 using Client.Script;
+using Client.UI.Framework.Motions;
 using Engine.Objects;
 
 namespace Client.WorldMap.Cells;
@@ -70,7 +71,9 @@ abstract class ItemPool
     /// <summary>An object that is idle already stays where it is.</summary>
     private protected void Put(List<Transform> list, Transform item, bool atFront)
     {
-        if (_idle.Add(item)) list.Insert(atFront ? 0 : list.Count, item);
+        if (!_idle.Add(item)) return;
+        PooledObject.PutToRest(item);
+        list.Insert(atFront ? 0 : list.Count, item);
     }
 
     private protected Transform Take(List<Transform> list, int index)

@@ -1,7 +1,6 @@
 using Client.Diagnostics;
 using Client.Resources.Pools;
 using Client.Script;
-using Client.UI.Framework.Motions;
 using Engine.Objects;
 
 namespace Client.WorldMap.Cells;
@@ -46,7 +45,6 @@ sealed class MapItemPool : ItemPool
     public void AddItem(Transform? tran, bool insert_from_head = false, int index = 0)
     {
         if (tran is null || ZVUtil.IsTransNull(tran) || IsIdle(tran)) return;
-        IPassingMotion.EndAll(tran);
         ZVUtil.RemoveParamList(tran);
         var key = Lower(tran.Name);
         var list = ListOf(key);

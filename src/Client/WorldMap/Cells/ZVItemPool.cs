@@ -1,5 +1,4 @@
 using Client.Script;
-using Client.UI.Framework.Motions;
 using Engine;
 using Engine.Objects;
 
@@ -24,7 +23,6 @@ sealed class ZVItemPool : ItemPool
     public void AddItem(Transform? tran, bool insert_from_head = false, int index = NoIndex)
     {
         if (tran == null) return;
-        IPassingMotion.EndAll(tran);
         m_item_index_dict[index] = tran;
         ZVUtil.RemoveParamList(tran);
         var list = ListOf(tran.Name);

@@ -70,7 +70,7 @@ static partial class ZVMapUtil
             trans.LocalPosition = Vector3.Lerp(scouce_pos, target_pos, cost_time == 0 ? 1 : Math.Clamp(1 - time_left / cost_time, 0, 1));
         var move = s_moves.GetOrCreateValue(trans);
         move.Value.Kill();
-        move.Value = trans.TweenLocalPosition(target_pos, Math.Max(time_left, 0)).SetEase(Ease.Linear).SetPassing();
+        move.Value = trans.TweenLocalPosition(target_pos, Math.Max(time_left, 0)).SetEase(Ease.Linear);
     }
 
     /// <summary>An unknown status counts as idle.</summary>

@@ -10,9 +10,7 @@ namespace Client.UI.Facade;
 /// <param name="Material">The material that the slot is drawn with.</param>
 readonly record struct ShaderSlot(EngineObject Owner, ValueSet Values, Material Material)
 {
-    /// <param name="renderer">The only one that has the material. Without it, the material counts as shared.</param>
-    public ShaderSlot(Material material, Renderer? renderer = null)
-        : this(renderer ?? (EngineObject)material, material.Values, material) { }
+    public ShaderSlot(Material material) : this(material, material.Values, material) { }
 
     /// <summary>Null if the renderer is missing or has no such slot.</summary>
     public static ShaderSlot? Of(Renderer? renderer, ShaderPlace place, int slot = 0)
@@ -20,7 +18,7 @@ readonly record struct ShaderSlot(EngineObject Owner, ValueSet Values, Material 
         if (renderer?.SharedMaterialAt(slot) is not { } shared) return null;
         return place switch
         {
-            ShaderPlace.Own => new ShaderSlot(renderer.MaterialAt(slot)!, renderer),
+            ShaderPlace.Own when renderer.MaterialAt(slot) is { } own => new ShaderSlot(renderer, own.Values, own),
             ShaderPlace.Shared => new ShaderSlot(shared),
             ShaderPlace.Block => new ShaderSlot(renderer, renderer.Properties, shared),
             _ => new ShaderSlot(renderer, renderer.PropertiesAt(slot), shared),

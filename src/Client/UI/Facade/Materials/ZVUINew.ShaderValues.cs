@@ -165,7 +165,7 @@ static partial class ZVUINew
     {
         if (Find<Graphic>(trans) is not { } graphic) return;
         var values = MaterialOf(graphic).Values;
-        Tween.Feed(start_Value, end_Value, duration, value => values.SetFloat(s_gradientValue, value)).SetOwner(graphic).SetPassing();
+        Tween.Feed(start_Value, end_Value, duration, value => values.SetFloat(s_gradientValue, value)).SetOwner(graphic);
     }
 
     public static void SetGlobalColor(string? color_str) => Globals.Values.SetColor("GlobalColor", UiUtil.IntToColor(color_str));

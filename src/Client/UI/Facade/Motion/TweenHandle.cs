@@ -4,13 +4,10 @@ using Engine.Tweens;
 namespace Client.UI.Facade;
 
 /// <summary>
-/// A tween as the facade hands it to scripts. Calls after its end do nothing. A pool that takes its object back ends it, and a reload kills
-/// those that were given a callback.
+/// A tween as the facade hands it to scripts. Calls after its end do nothing. A reload kills those that were given a callback.
 /// </summary>
-sealed class TweenHandle(Tween started)
+sealed class TweenHandle(Tween tween)
 {
-    readonly Tween tween = started.SetPassing();
-
     static readonly List<Tween> s_withCallbacks = [];
 
     public bool IsActive => tween.IsActive;
@@ -43,7 +40,7 @@ sealed class TweenHandle(Tween started)
     {
         s_withCallbacks.RemoveAll(static known => !known.IsActive);
         s_withCallbacks.Add(scripted);
-        return scripted.SetPassing();
+        return scripted;
     }
 
     internal static void KillScripted()

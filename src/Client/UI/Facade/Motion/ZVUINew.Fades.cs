@@ -133,8 +133,7 @@ static partial class ZVUINew
     /// <summary>Flashes every graphic: up to full alpha and back.</summary>
     public static void TweenBeginChatNewMessage(Transform? trans, float duration)
     {
-        foreach (var graphic in Each<Graphic>(trans, Reach.Active))
-            graphic.TweenAlpha(1, duration).SetLoops(2, thereAndBack: true).SetPassing();
+        foreach (var graphic in Each<Graphic>(trans, Reach.Active)) graphic.TweenAlpha(1, duration).SetLoops(2, thereAndBack: true);
     }
 
     public static void TweenEndChatNewMessage(Transform? trans)

@@ -68,7 +68,7 @@ static partial class ZVUINew
         if (Find<ParticleEmitter>(trans, path) is not { } emitter) return;
         var end = CustomDataCurve.Evaluate(Math.Clamp(value, 0, 100));
         if (duration == 0) Write(emitter, end);
-        else Tween.Free(emitter, static e => e.CustomData.Y, Write, end, duration).SetPassing();
+        else Tween.Free(emitter, static e => e.CustomData.Y, Write, end, duration);
 
         static void Write(ParticleEmitter target, float y) => target.CustomData = target.CustomData with { Y = y };
     }

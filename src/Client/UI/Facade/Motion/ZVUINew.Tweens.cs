@@ -32,7 +32,7 @@ static partial class ZVUINew
         if (Find<Image>(trans, path) is not { } image) return;
         image.FillAmount = startValue;
         image.FillClockwise = false;
-        Tween.Free(image, static i => i.FillAmount, Fill, endValue, time).SetPassing();
+        Tween.Free(image, static i => i.FillAmount, Fill, endValue, time);
 
         static void Fill(Image image, float amount)
         {
@@ -107,7 +107,7 @@ static partial class ZVUINew
         typing = Tween.Of(text, static _ => 0L, (_, count) =>
         {
             if (!typed.Show((int)count)) typing.Kill();
-        }, typed.Length, whole.Length / charsPerSecond).SetEase(Ease.Linear).SetLate().SetPassing().OnKill(() =>
+        }, typed.Length, whole.Length / charsPerSecond).SetEase(Ease.Linear).SetLate().OnKill(() =>
         {
             s_typedTexts.Remove(text);
             shrinking?.AutoShrink = true;

@@ -4,7 +4,7 @@ using Engine.Objects;
 namespace Client.UI.Framework.Motions;
 
 /// <summary>Updates the one motion that its object runs, on scaled time. It is disabled while it has none.</summary>
-abstract class MotionRunner : Behaviour, IPassingMotion
+abstract class MotionRunner : Behaviour
 {
     MotionBase? m_currentAction;
     string m_tag = "";
@@ -27,8 +27,6 @@ abstract class MotionRunner : Behaviour, IPassingMotion
 
     protected static bool IsRunning<T>(SceneObject? go, string? tag) where T : MotionRunner =>
         go != null && go.Get<T>() is { Enabled: true, m_currentAction: not null } runner && runner.m_tag == (tag ?? "");
-
-    void IPassingMotion.EndMotion() => Drop();
 
     protected override void Step()
     {

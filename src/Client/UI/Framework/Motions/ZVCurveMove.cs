@@ -10,7 +10,7 @@ using Engine.Tweens;
 namespace Client.UI.Framework.Motions;
 
 /// <summary>Flies its object along a Bezier curve through world space, on real time, and then calls back.</summary>
-sealed class ZVCurveMove : Behaviour, IPassingMotion
+sealed class ZVCurveMove : Behaviour
 {
     const string CurveEffect = "UI_Effect/curve_move_cuver";
 
@@ -56,8 +56,6 @@ sealed class ZVCurveMove : Behaviour, IPassingMotion
 
     /// <summary>Leaves the object where it is, and doesn't call back.</summary>
     public void Stop() => NeedsStep = false;
-
-    void IPassingMotion.EndMotion() => Stop();
 
     protected override void Step()
     {

@@ -14,7 +14,7 @@ namespace Client.UI.Framework.Motions;
 /// <summary>
 /// Rolls the text on its object up through whole numbers, or shows texts one after the other. Either way the text swells.
 /// </summary>
-sealed class ZVTweenLabel : Behaviour, IPassingMotion
+sealed class ZVTweenLabel : Behaviour
 {
     const float PunchSeconds = 0.25f;
 
@@ -63,11 +63,6 @@ sealed class ZVTweenLabel : Behaviour, IPassingMotion
         tweenParams.Clear();
         if (IsOn) Play(Roll(from, to, scale, showTime));
         else EndRoll(to >= from ? to : null);
-    }
-
-    void IPassingMotion.EndMotion()
-    {
-        if (_rollsTo != null) EndRoll(_rollsTo);
     }
 
     protected override void OnEnable() => Play(ShowTexts());

@@ -1,11 +1,10 @@
 using Client.Common;
-using Client.UI.Framework.Motions;
 using Engine.Objects;
 
 namespace Client.UI.Kit.Tweeners;
 
 /// <summary>Plays all of the older kit's tweeners on its object and below, and tells when the last has ended.</summary>
-sealed class KitPlayTween : Behaviour, IPassingMotion
+sealed class KitPlayTween : Behaviour
 {
     readonly List<IKitTweener> _tweeners = [];
     bool _isPlaying;
@@ -20,8 +19,6 @@ sealed class KitPlayTween : Behaviour, IPassingMotion
         foreach (var tweener in _tweeners) tweener.Play(forward);
         _isPlaying = true;
     }
-
-    void IPassingMotion.EndMotion() => _isPlaying = false;
 
     protected override void Step()
     {

@@ -6,7 +6,7 @@ using Engine.Tweens;
 namespace Client.UI.Kit.Tweeners;
 
 /// <summary>The base of the older kit's tweeners. One plays on unscaled time while it is enabled, and disables itself at its end.</summary>
-abstract class KitTweener : Behaviour, IKitTweener, IPassingMotion
+abstract class KitTweener : Behaviour, IKitTweener
 {
     public enum Styles { Once, Loop, PingPong }
 
@@ -14,9 +14,6 @@ abstract class KitTweener : Behaviour, IKitTweener, IPassingMotion
     float _factor;
 
     bool _isForward = true;
-
-    /// <summary>It plays because somebody has asked for it, not because its template has it enabled.</summary>
-    bool _isAsked;
 
     [Setting] public Styles Style { get; set; }
 
@@ -31,13 +28,7 @@ abstract class KitTweener : Behaviour, IKitTweener, IPassingMotion
     public void Play(bool forward)
     {
         _isForward = forward;
-        _isAsked = true;
         Enabled = true;
-    }
-
-    void IPassingMotion.EndMotion()
-    {
-        if (_isAsked) Enabled = false;
     }
 
     /// <summary>Shows the value at this share of the way from From to To.</summary>

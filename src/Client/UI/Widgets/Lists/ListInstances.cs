@@ -99,7 +99,7 @@ sealed class ListInstances
             kind.Cache.RemoveAt(kind.Cache.Count - 1);
             instance = Detach(former);
         }
-        if (instance != null) IPassingMotion.EndAll(instance);
+        if (instance != null) PooledObject.PutToRest(instance);
         return instance;
     }
 

@@ -54,7 +54,7 @@ sealed class ZVUIPool
         else if (item == null) Refuse("can not push null item");
         else if (ListOf(key, "push item") is { } list)
         {
-            IPassingMotion.EndAll(item.Transform);
+            PooledObject.PutToRest(item.Transform);
             item.Name = key;            // or a search for the name that a callback gave it would find this spare one
             Park(item);
             list.Add(item);
