@@ -79,7 +79,6 @@ sealed class GameMain : Behaviour
         Debuger.s_log_close = Const.LOG_CLOSE;
         Debuger.s_logwarning_close = Const.LOG_CLOSE;
         Debuger.s_logerror_close = Const.LOG_CLOSE;
-        Windows.FailureBox.Listen();
         Manager.Init();
         AIHelpUtil.InitAIHelp();
         ZorvGame.CGlobalCommonMgr.OnGameMainStart();

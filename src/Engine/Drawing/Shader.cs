@@ -8,9 +8,6 @@ namespace Engine.Drawing;
 /// <summary>GPU programs with their properties and render state. ShaderText describes the file format.</summary>
 public sealed partial class Shader : Asset
 {
-    /// <summary>The channel of the errors that a shader's author has to mend. The client shows them to those who can.</summary>
-    public const string LogChannel = "shader";
-
     static readonly Dictionary<string, Shader> s_byName = [];
     static bool s_hasOwn;
 
@@ -38,7 +35,7 @@ public sealed partial class Shader : Asset
         }
         catch (FormatException e)
         {
-            Log.Error(LogChannel, $"This shader can't be read, so its objects are magenta: {e.Message}");
+            Log.Error("drawing", $"This shader can't be read, so its objects are magenta: {e.Message}");
             parsed = ShaderText.Parse(ReadResource("Broken.shader"), file);
             parsed.Name = NameLine().Match(text) is { Success: true } line ? line.Groups[1].Value : file;
         }

@@ -8,8 +8,6 @@ using Client.Data;
 using Client.UI.Framework;
 using Engine;
 using Engine.Devices;
-using Engine.Drawing;
-using Engine.Lua;
 using Engine.Objects;
 using Testing;
 using Xunit;
@@ -182,30 +180,6 @@ public sealed class BoxTests : BoxTest
             Directory.Move(elsewhere, Folders.Data);
         }
         Assert.Equal($"{LoginModel.GetAccountErrLabel(10104)}\n{Folders.Data}", TextOf("Error", "error_desc"));
-    }
-
-    [Fact]
-    public void A_mistake_in_a_shader_opens_a_box_that_names_its_line_but_covers_no_failure()
-    {
-        Allow("can't be read");
-        Allow("on purpose");
-        FailureBox.UnInit();
-        Manager.UnInit();
-        FailureBox.Listen();
-        Misread();                                  // as the start does with the built-in shaders
-        Begin();
-        Const.IS_RELEASE = false;
-        Frames(5);
-        Assert.Contains("bad.shader:2", TextOf("Error", "error_desc"));
-        Click("Error", "right_btn");
-        Assert.Null(Shown("Error", "error_desc"));
-
-        Log.Error("test", "a script fails", new LuaException("on purpose"));
-        Misread();
-        Frames(5);
-        Assert.Contains("on purpose", TextOf("Error", "error_desc"));
-
-        static void Misread() => Shader.Read("shader Test/Bad\ncolour _Color 1", "bad.shader").DestroyNow();
     }
 
     [Fact]

@@ -16,7 +16,7 @@ sealed class ErrorCtl : WindowBaseCtl
 {
     const int DiskFullText = 10096, DownloadFailingText = 10098, WaitText = 10099, RestartText = 10100, DamagedText = 10102,
         LaterText = 10103;
-    const int NoAccessText = 10104, TryAgainText = 10105, MistakeText = 10108;
+    const int NoAccessText = 10104, TryAgainText = 10105;
     const string WindowName = "Error" + ZVUIManager.WINDOW_END;
     const string DiskFullAnswer = "system:action_disk_full_call_back";
 
@@ -87,20 +87,15 @@ sealed class ErrorCtl : WindowBaseCtl
         return true;
     }
 
-    /// <summary>Tells those who can edit the game's files of a mistake with which the game can go on.</summary>
-    internal static void TellMistake(string reason) => OfferRestart(MistakeText, LaterText, reason);
-
     /// <summary>The game goes on behind the box. A restart is the only way out of a battle's loading screen.</summary>
-    static void OfferRestart(int text, int declineText, string? reason = null) =>
-        MsgManager.Broadcast("Error:action_open", new Hashtable
-        {
-            ["content"] = LoginModel.GetAccountErrLabel(text),
-            ["button_num"] = 2,
-            ["left_btn_lb"] = LoginModel.GetAccountErrLabel(RestartText),
-            ["left_callback"] = FailureBox.Reload,
-            ["right_btn_lb"] = LoginModel.GetAccountErrLabel(declineText),
-            ["reason"] = reason,
-        });
+    static void OfferRestart(int text, int declineText) => MsgManager.Broadcast("Error:action_open", new Hashtable
+    {
+        ["content"] = LoginModel.GetAccountErrLabel(text),
+        ["button_num"] = 2,
+        ["left_btn_lb"] = LoginModel.GetAccountErrLabel(RestartText),
+        ["left_callback"] = FailureBox.Reload,
+        ["right_btn_lb"] = LoginModel.GetAccountErrLabel(declineText),
+    });
 
     public static void CloseWindow(int err_code)
     {

@@ -2,7 +2,6 @@ using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
 using Engine;
-using Engine.Drawing;
 using Engine.Lua;
 
 namespace Client.App.Windows;
@@ -10,7 +9,7 @@ namespace Client.App.Windows;
 /// <summary>
 /// The box after which only a new start helps. It opens once in a run, because later errors mostly follow from the first. An error opens it
 /// if it may have cut off the way into a battle. Where the game's files can be edited, every error in a script does, and the box also tells
-/// the reason: file, line, and what is wrong there. A mistake in a shader opens a box that can be closed.
+/// the reason: file, line, and what is wrong there.
 /// </summary>
 static class FailureBox
 {
@@ -44,12 +43,6 @@ static class FailureBox
         MsgManager.AddListener("system:action_failed", static param => Open((int)param.Number("err_code"), param["reason"] as string));
         MsgManager.AddListener("system:action_script_error", static param => Tell(param["reason"] as string, isScript: true));
         MsgManager.AddListener("system:action_curtain", static param => s_isCurtainClosed = param["is_closed"] is true);
-        Listen();
-    }
-
-    /// <summary>Also called before Init, since the built-in shaders are read by then. Their mistakes are told in the first frame.</summary>
-    public static void Listen()
-    {
         Log.Written -= Hear;
         Log.Written += Hear;
     }
@@ -93,14 +86,7 @@ static class FailureBox
     /// <summary>Any code may have called what failed, so the box waits for the next frame.</summary>
     static void Hear(LogLine line)
     {
-        if (!line.IsFailure) return;
-        if (line.Channel == Shader.LogChannel) Loom.QueueOnMainThread(() => TellOfShader(line.Text));
-        else if (!s_isShut && line.Error is { } error) Loom.QueueOnMainThread(() => Tell(error.Message, error is LuaException));
-    }
-
-    /// <summary>The game can go on with magenta objects, which may also be a fault of this computer's driver.</summary>
-    static void TellOfShader(string reason)
-    {
-        if (!s_isShut && TellsReasons) ErrorCtl.TellMistake(reason);
+        if (!s_isShut && line is { IsFailure: true, Error: { } error })
+            Loom.QueueOnMainThread(() => Tell(error.Message, error is LuaException));
     }
 }

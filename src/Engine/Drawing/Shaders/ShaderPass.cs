@@ -37,7 +37,7 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
         var number = Graphics.Gpu.CreateProgram(Source(variant, "VERTEX", pass.Vertex), Source(variant, "FRAGMENT", pass.Fragment),
             out var errors);
         if (errors == "") return new ShaderProgram(number, text.Properties);
-        Log.Error(Shader.LogChannel,
+        Log.Error("drawing",
             $"Shader '{text.Name}' doesn't compile, so its objects are magenta: {Place().Replace(errors.Trim(), m => PlaceInFile(m))}");
         if (text.Name == "Broken") throw new InvalidOperationException("The shader for broken shaders is broken itself");
         return Shader.Require("Broken").Passes[0].Compile(variant & Skinned);
