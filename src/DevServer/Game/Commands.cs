@@ -43,8 +43,7 @@ public sealed class Commands
 
     public Answer Run(string command, Player player, Node param)
     {
-        if (!_functions.TryGetValue(command, out var function)) return ReadFile(command);
-        var answer = function(player, param);
+        var answer = _functions.TryGetValue(command, out var function) ? function(player, param) : ReadFile(command);
         return answer.Code == 0 && Mailbox.Deliver(player, command, param) ? answer with { Pushed = [.. answer.Pushed, "mail"] } : answer;
     }
 

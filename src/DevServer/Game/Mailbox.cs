@@ -30,7 +30,7 @@ static class Mailbox
             && after.AsTable().Keys.All(name => name == "command" || after.Text(name) == param.Text(name));
         bool Fits(Node source) => !source["answered"].IsAny()
             || player["story"]["answers"].Text(param.Text("node")) == source.Text("answered");
-        var due = player["mail_sources"]["letters"].AsArray().FindAll(source => Answers(source["after"]) && Fits(source));
+        var due = player.FileOf("mail_sources")["letters"].AsArray().FindAll(source => Answers(source["after"]) && Fits(source));
         if (due.Count == 0) return false;
 
         var letters = LettersOf(player);

@@ -106,6 +106,16 @@ public sealed class GameServerTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_follows_also_a_command_that_is_a_file()
+    {
+        Write("tables/mail.json", """{"letters":[],"sent":[]}""");
+        Write("tables/mail_sources.json", """{"letters":[{"text":7,"after":{"command":"list"}}]}""");
+        Ask("list");
+        Assert.Equal("mail", Assert.Single(Receive(_client).table_dom_data).table_name);
+        Assert.Contains("\"text\":7", Table("login_get", """{"list":["mail"]}"""), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void What_a_command_changes_stays()
     {
         _server.Commands.Add("upgrade", (player, param) =>
