@@ -14,12 +14,14 @@ static class Stocks
     public static void Give(Player player, string resource, int amount) =>
         Give(player, new Dictionary<string, Node> { [resource] = amount });
 
-    /// <summary>Takes all of the cost, or nothing.</summary>
-    public static bool Pay(Player player, Node cost)
+    /// <summary>Takes all of the cost and returns null, or takes nothing and returns what is missing.</summary>
+    public static string? Pay(Player player, Node cost)
     {
         var owned = player["player_info"];
-        if (cost.AsTable().Any(part => owned.Int(part.Key) < part.Value.AsInt())) return false;
+        foreach (var (resource, amount) in cost.AsTable())
+            if (owned.Int(resource) < amount.AsInt())
+                return $"it costs {amount.AsInt()} {resource}, and player_info has {owned.Int(resource)}";
         foreach (var (resource, amount) in cost.AsTable()) owned[resource] = owned.Int(resource) - amount.AsInt();
-        return true;
+        return null;
     }
 }

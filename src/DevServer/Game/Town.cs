@@ -26,7 +26,7 @@ static class Town
         var upgrades = player["city_rules"]["buildings"][id].AsArray();
         if (building.Int("lv") > upgrades.Count) return Answer.Error(HighestLevel, $"{id} is at its highest level");
         var rule = upgrades[building.Int("lv") - 1];
-        if (!Stocks.Pay(player, rule["cost"])) return Answer.Error(TooPoor, "the stocks don't cover the upgrade");
+        if (Stocks.Pay(player, rule["cost"]) is { } missing) return Answer.Error(TooPoor, missing);
         building["start"] = player.Now;
         building["finish"] = player.Now + 1000L * rule.Int("seconds");
         return Answer.Tables("city_building", "player_info");
@@ -71,8 +71,8 @@ static class Town
     /// <summary>A repeated request succeeds and costs nothing.</summary>
     static Answer Clear(Player player, string id, Node area)
     {
-        if (!area["cleared"].AsBool() && !Stocks.Pay(player, player["city_rules"]["areas"][id]["cost"]))
-            return Answer.Error(TooPoor, "the stocks don't cover the clearing");
+        if (!area["cleared"].AsBool() && Stocks.Pay(player, player["city_rules"]["areas"][id]["cost"]) is { } missing)
+            return Answer.Error(TooPoor, missing);
         area["cleared"] = true;
         return Answer.Tables("city_area", "player_info");
     }
