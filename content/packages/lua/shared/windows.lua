@@ -151,7 +151,7 @@ local function click(key, button, delay, sound)
     local screen = screens[name] and screens[name].screen
     if not screen or not taps.accept(delay == 0) then return end
 
-    if sound ~= "" then sounds.play(sound) end
+    sounds.click(sound)
     if click_watcher then click_watcher(button) end
     if screen[action] then
         screen[action](button, tonumber(button.Name:match("^%[(%d+)%]") or ""))
