@@ -14,7 +14,7 @@ public abstract partial class Headless
     AssetServer? _ownServer;
 
     /// <summary>The sample server's if the test has started that; otherwise one that offers only what WriteContent has written.</summary>
-    protected AssetServer Assets => _sampleServer?.Assets ?? (_ownServer ??= AssetServer.Start(OwnContent, port: 0));
+    protected AssetServer Assets => _sampleServer?.Assets ?? (_ownServer ??= new AssetServer(new() { Content = OwnContent }, port: 0));
 
     /// <summary>A content folder for this test alone; empty at first.</summary>
     protected string OwnContent => (_ownRoot ??= Directory.CreateTempSubdirectory("content-test-")).CreateSubdirectory("content").FullName;

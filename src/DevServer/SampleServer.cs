@@ -81,10 +81,7 @@ public sealed class SampleServer : IDisposable
                     port => new Collector(folder, port, Tell));
             Collector?.AddTo(Game.Commands);
             Assets = Listen("--asset-port", options.AssetPort, UsualAssetPort,
-                port => options.ReadyAssets is { } ready
-                    ? AssetServer.StartReady(ready, port, Game.Faults, AddRoutes)
-                    : AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, AddRoutes, options.Progress,
-                        options.LeavesOutBroken, reloadFlag: options.TellsEdits ? 1 : 0, options.SpareCache, options.Warn));
+                port => new AssetServer(options, port, Game.Faults, AddRoutes));
             Game.ComputeTable(Meta, PublishMeta);
             Assets.Log = Tell;
             if (_watch != null)

@@ -86,7 +86,7 @@ static class UpdateBenchmark
         Log.Output = TextWriter.Null;
         try
         {
-            using var server = AssetServer.Start(content, port: 0);
+            using var server = new AssetServer(new() { Content = content }, port: 0);
             SvrMetaManager.SetMetaData(server.Publish().Meta);
             AssetUpdateManager.Init();
             AssetUpdateManager.LoadMeta();

@@ -105,7 +105,7 @@ public sealed class DownloadTests : UpdateTest
         Fetch("p", "later.txt");
         Assert.Equal(["p/later.txt"], NewRequests());
 
-        using var moved = AssetServer.Start(OwnContent, port: 0);
+        using var moved = new AssetServer(new() { Content = OwnContent }, port: 0);
         Restart();
         SvrMetaManager.SetMetaData(moved.Publish().Meta);
         RunStages();

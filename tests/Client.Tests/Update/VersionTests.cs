@@ -1,7 +1,6 @@
 using Client.Data;
 using Client.Resources;
 using DevServer.Assets;
-using DevServer.Game;
 using Packer.Publishing;
 using Xunit;
 
@@ -60,6 +59,6 @@ public sealed class VersionTests : UpdateTest
     {
         var folder = Path.Combine(OwnContent, "..", "published " + version);
         Publisher.Publish(new(OwnContent, folder, "http://127.0.0.1:18080") { ShipsAll = true });
-        return AssetServer.StartReady(folder, port: 0, new FaultList(), static _ => { });
+        return new AssetServer(new() { Content = OwnContent, ReadyAssets = folder }, port: 0);
     }
 }

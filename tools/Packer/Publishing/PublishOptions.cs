@@ -31,8 +31,10 @@ public sealed record PublishOptions(string Content, string Out, string Url)
     /// <summary>Where made files are kept between runs.</summary>
     public string Cache { get; init; } = Workshop.CacheOf(Content);
 
-    /// <summary>Where they go if the cache can't be written, as when it belongs to another user.</summary>
-    public string SpareCache { get; init; } = Workshop.SpareCache;
+    /// <summary>
+    /// Where they go if the cache can't be written, as when it belongs to another user. Null is a place among the user's own files.
+    /// </summary>
+    public string? SpareCache { get; init; }
 
     public Action<string> Warn { get; init; } = static text => Console.Error.WriteLine($"warning: {text}");
 

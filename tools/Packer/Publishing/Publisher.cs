@@ -51,7 +51,7 @@ public static class Publisher
     {
         if (Array.Find(options.Layers, layer => !Directory.Exists(layer)) is { } missing)
             throw new DirectoryNotFoundException($"There is no content folder {missing}");
-        var workshop = new Workshop(options.Cache, options.Warn, options.SpareCache)
+        var workshop = new Workshop(options.Cache, options.Warn, options.SpareCache ?? Workshop.SpareCache)
         {
             LeavesOutBroken = options.LeavesOutBroken,
             Made = options.Progress is { } tell ? new Tally(PackageSources.List(options.Layers), tell).Add : null,
