@@ -1,4 +1,5 @@
 using System.Text;
+using Engine.Content;
 using Engine.Lua.Interop;
 using Engine.Objects;
 using static Engine.Lua.Interop.Native;
@@ -79,6 +80,7 @@ sealed unsafe class Cage
     /// <summary>Compiles the text, and pushes the function or the error message. Stack traces show the name unchanged.</summary>
     public static bool Load(nint L, ReadOnlySpan<byte> text, string name)
     {
+        text = text[ByteOrderMark.End(text)..];
         fixed (byte* first = text, chunk = Encoding.UTF8.GetBytes($"@{name}\0")) return Load(L, first, (nuint)text.Length, chunk);
     }
 

@@ -60,7 +60,7 @@ public sealed class Deployment
     {
         try
         {
-            var read = JsonSerializer.Deserialize<Deployment>(File.ReadAllBytes(path), JsonSerializerOptions.Web)
+            var read = JsonSerializer.Deserialize<Deployment>(File.ReadAllText(path), JsonSerializerOptions.Web)
                 ?? throw new JsonException("the file holds no object");
             read.Check();
             return read;

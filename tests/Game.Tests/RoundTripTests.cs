@@ -13,6 +13,7 @@ public sealed class RoundTripTests : GameTest
     const string Template = "packages/ui/ui/view/settings_uiwindow.bundle/Settings_uiwindow.template.json";
     const string Texts = "packages/static_files/texts_english.static.json";
     const string Table = "fight/tables/CsvMonsterCfg.csv";
+    const char ByteOrderMark = '\uFEFF';
 
     [Fact]
     public void A_reload_shows_each_change_or_names_the_mistake_and_the_next_one_recovers()
@@ -110,11 +111,14 @@ public sealed class RoundTripTests : GameTest
 
     static string Original(string file) => File.ReadAllText(Path.Combine(Folders.Content, file));
 
-    /// <summary>Lays a copy of the game's file over it, in which the first occurrence of a text is replaced.</summary>
+    /// <summary>
+    /// Lays a copy of the game's file over it, in which the first occurrence of a text is replaced. It has a byte-order mark, as some
+    /// editors write it.
+    /// </summary>
     void Edit(string file, string from, string to)
     {
         var text = Original(file);
         var at = text.IndexOf(from, StringComparison.Ordinal);
-        WriteContent(file, text[..at] + to + text[(at + from.Length)..]);
+        WriteContent(file, ByteOrderMark + text[..at] + to + text[(at + from.Length)..]);
     }
 }

@@ -160,7 +160,7 @@ static class Const
     public static void SetContent()
     {
         var asset = BuiltIn.Load<TextAsset>(ConfigFile);
-        var config = new JSONObject(asset?.Bytes, false);
+        var config = new JSONObject(asset?.Text);
         var section = CryptCompress.DecryptString(CFileUtil.LoadDecryptString(Util.GetStreamingAssetsPath() + "config/game_config.txt"));
         // A release build has no such file.
         if (section is not (null or "") && Section(config, section) is { } build) SetBoolValue(build, ref IS_RELEASE, "IS_RELEASE");

@@ -62,7 +62,7 @@ public sealed class Commands
         if (path == null) return Answer.Error(Answer.NoSuchCommand, $"no command {command}: add content/server/commands/{command}.json");
         try
         {
-            return JsonSerializer.Deserialize<Answer>(_files.Read(path), s_strict) ?? new Answer();
+            return JsonSerializer.Deserialize<Answer>(_files.ReadJson(path).Span, s_strict) ?? new Answer();
         }
         catch (JsonException error)
         {

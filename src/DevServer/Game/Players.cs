@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Engine;
+using Engine.Content;
 using Protocol.Files;
 using TinyJSON;
 
@@ -123,8 +124,9 @@ sealed class Players
     {
         try
         {
-            JsonDocument.Parse(json).Dispose();      // validate first: the client's parser accepts truncated JSON
-            return new Parser().Load(json);
+            var text = json.AsMemory(ByteOrderMark.End(json));
+            JsonDocument.Parse(text).Dispose();      // validate first: the client's parser accepts truncated JSON
+            return new Parser().Load(text.Span);
         }
         catch (JsonException)
         {

@@ -1,3 +1,5 @@
+using Engine.Content;
+
 namespace DevServer.Game;
 
 /// <summary>
@@ -13,6 +15,12 @@ public sealed class ServerFiles
 
     public byte[] Read(string path) => _held == null ? File.ReadAllBytes(path) : _held.GetValueOrDefault(path)
         ?? throw new FileNotFoundException($"There is no file {path}");
+
+    public ReadOnlyMemory<byte> ReadJson(string path)
+    {
+        var bytes = Read(path);
+        return bytes.AsMemory(ByteOrderMark.End(bytes));
+    }
 
     /// <summary>The JSON files directly in a folder.</summary>
     public IEnumerable<string> JsonIn(string folder) => _held == null ? FilesIn(folder, "*.json")

@@ -53,7 +53,7 @@ public sealed class TableFiles(string[] folders, ServerFiles? files = null)
     public Node Parse(string table)
     {
         var path = Find(table).Path;
-        var json = _files.Read(path);
+        var json = _files.ReadJson(path);
         try
         {
             JsonDocument.Parse(json, s_comments).Dispose();      // validate first: the client's parser accepts truncated JSON
@@ -62,7 +62,7 @@ public sealed class TableFiles(string[] folders, ServerFiles? files = null)
         {
             throw new InvalidDataException($"{path}: {JsonMistake.Describe(error)}", error);
         }
-        return _parser.Load(json)
+        return _parser.Load(json.Span)
             ?? throw new InvalidDataException($"{path}: clients read no // comments (but /* */) and no numbers like 0E2");
     }
 

@@ -1,4 +1,3 @@
-using System.Text;
 using System.Text.Json;
 using System.Text.Unicode;
 using Engine.Objects;
@@ -18,7 +17,7 @@ static class DataFile
         if (!Utf8.IsValid(bytes)) throw new JsonException("The file isn't saved as UTF-8");
         try
         {
-            return JsonDocument.Parse(bytes.AsMemory(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? 3 : 0), s_options);
+            return JsonDocument.Parse(bytes.AsMemory(ByteOrderMark.End(bytes)), s_options);
         }
         catch (JsonException error)
         {
@@ -30,7 +29,7 @@ static class DataFile
     public static HashSet<string> Texts(byte[] bytes)
     {
         var texts = new HashSet<string>();
-        var reader = new Utf8JsonReader(bytes.AsSpan(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? 3 : 0),
+        var reader = new Utf8JsonReader(bytes.AsSpan(ByteOrderMark.End(bytes)),
             new JsonReaderOptions
             {
                 CommentHandling = s_options.CommentHandling, AllowTrailingCommas = true,

@@ -13,7 +13,7 @@ public sealed class TextAsset : Asset
 
     public byte[] Bytes => _bytes ??= File?.ReadBytes() ?? [];
 
-    public string Text => _text ??= Encoding.UTF8.GetString(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Bytes.AsSpan(3) : Bytes);
+    public string Text => _text ??= Encoding.UTF8.GetString(Bytes.AsSpan(ByteOrderMark.End(Bytes)));
 
     protected override void Free()
     {

@@ -420,7 +420,8 @@ public sealed class FileTests : IDisposable
     public void A_missing_entry_of_the_deployment_is_named()
     {
         var lines = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "content/deployment.json"));
-        File.WriteAllLines(At("deployment.json"), lines.Where(line => !line.Contains("urlSalt", StringComparison.Ordinal)));
+        File.WriteAllLines(At("deployment.json"), lines.Where(line => !line.Contains("urlSalt", StringComparison.Ordinal)),
+            Encoding.UTF8);                 // with a byte-order mark
         var error = Assert.Throws<InvalidDataException>(() => Deployment.Load(At("deployment.json")));
         Assert.Contains("urlSalt", error.Message);
         Assert.Contains(At("deployment.json"), error.Message);

@@ -18,6 +18,7 @@ namespace Client.Tests.Net;
 /// <summary>Tests the sample server on its own, without the client.</summary>
 public sealed class GameServerTests : IDisposable
 {
+    const char ByteOrderMark = '\uFEFF';           // which some editors write
     const string Map = "packages/static_files/1.world", Quarry = "'id':'quarry'";
 
     readonly string _content = Path.Combine(Path.GetTempPath(), "server-test-" + Guid.NewGuid().ToString("N"));
@@ -28,7 +29,7 @@ public sealed class GameServerTests : IDisposable
     public GameServerTests()
     {
         Write("tables/city.json", """{"7":{"lv":1}}""");
-        Write("commands/list.json", """{"tables":["city"]}""");
+        Write("commands/list.json", ByteOrderMark + """{"tables":["city"]}""");
         _server = GameServer.Start(0, _content, log: _log.Enqueue);
         _client = new TcpClient("127.0.0.1", _server.Port) { ReceiveTimeout = 30_000 };
     }
@@ -81,7 +82,7 @@ public sealed class GameServerTests : IDisposable
     public void Answers_come_from_files_as_they_are_now()
     {
         Assert.Equal("""{"7":{"lv":1}}""", Table("list"));
-        Write("tables/city.json", "[2]");
+        Write("tables/city.json", ByteOrderMark + "[2]");
         Assert.Equal("[2]", Table("login_get", """{"list":["city"]}"""));
 
         (string Command, int Code, string Message)[] rows =

@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using Engine.Content;
 using Libraries;
 using Protocol;
 using Protocol.Ciphers;
@@ -15,8 +16,7 @@ static class StaticFileMaker
 
     public static void Make(Job job)
     {
-        using var json = JsonDocument.Parse(File.ReadAllBytes(job.Source),
-            new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip });
+        using var json = DataFile.Parse(File.ReadAllBytes(job.Source));
         job.Write(job.Stem + ".bytes", Pack(JsonSerializer.SerializeToUtf8Bytes(json.RootElement)));
     }
 
