@@ -12,12 +12,13 @@ static class DataFile
         new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, MaxDepth = 256 };
 
     /// <summary>Throws a JsonException that names the line of a mistake.</summary>
-    public static JsonDocument Parse(byte[] bytes)
+    /// <param name="repeats">Whether an object may have two members of one name. The last one counts then.</param>
+    public static JsonDocument Parse(byte[] bytes, bool repeats = true)
     {
         if (!Utf8.IsValid(bytes)) throw new JsonException("The file isn't saved as UTF-8");
         try
         {
-            return JsonDocument.Parse(bytes.AsMemory(ByteOrderMark.End(bytes)), s_options);
+            return JsonDocument.Parse(bytes.AsMemory(ByteOrderMark.End(bytes)), s_options with { AllowDuplicateProperties = repeats });
         }
         catch (JsonException error)
         {

@@ -16,7 +16,7 @@ static class StaticFileMaker
 
     public static void Make(Job job)
     {
-        using var json = DataFile.Parse(File.ReadAllBytes(job.Source));
+        using var json = DataFile.Parse(File.ReadAllBytes(job.Source), repeats: false);
         job.Write(job.Stem + ".bytes", Pack(JsonSerializer.SerializeToUtf8Bytes(json.RootElement)));
     }
 
