@@ -84,7 +84,11 @@ public sealed partial class GameServer : IDisposable
                 edited = [.. _connections.Select(connection => (connection, EditedTables(connection)))];
             });
             foreach (var (connection, tables) in edited)
-                if (tables is not []) Push(connection, connection.Player!, tables);
+            {
+                if (tables is []) continue;
+                _log($"{connection.Player} gets edited tables: {string.Join(", ", tables)}");
+                Push(connection, connection.Player!, tables);
+            }
         }
     }
 

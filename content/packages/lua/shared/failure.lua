@@ -15,9 +15,9 @@ local function report(problem)
     failure.tell(debug.traceback(tostring(problem), 2))
 end
 
--- Calls one of several listeners. An error in it is reported, and doesn't keep the others from their turn. Returns whether all went well.
+-- Calls one of several listeners. An error in it is reported, and doesn't keep the others from their turn.
 function failure.isolate(listener, ...)
-    return xpcall(listener, report, ...)
+    xpcall(listener, report, ...)
 end
 
 -- Opens the client's box with the text for an error code. Its button starts the game again.

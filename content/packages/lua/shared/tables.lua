@@ -21,9 +21,8 @@ local function take(name)
     received[name] = text
     local before = newest[name]
     newest[name] = json.decode(text)
-    local is_good = not trims[name] or failure.isolate(trims[name], newest[name], before)
-    for _, watcher in ipairs(watchers[name]) do is_good = failure.isolate(watcher, newest[name]) and is_good end
-    if not is_good then ZVUtil.LogWarning(("That error came with a new version of the table %s. Look there, too."):format(name)) end
+    if trims[name] then failure.isolate(trims[name], newest[name], before) end
+    for _, watcher in ipairs(watchers[name]) do failure.isolate(watcher, newest[name]) end
 end
 
 -- The server's tables may be newer than this game, or older than its content. So a table's owner has each version trimmed before anybody
