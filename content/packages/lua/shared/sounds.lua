@@ -1,19 +1,27 @@
 -- Short sounds.
 local sounds = {}
 
-local CLICK = "click_common"
+local USUAL_CLICK = "click_common"
+
+local clicks = {}           -- which sound the buttons with each `clickSound` make
 
 -- Plays a sound once. The name is that of its bundle in packages/music/music.
 function sounds.play(name)
     SoundManager.PlayAsync(name, true, false, 0)
 end
 
--- Plays a button's sound, which is its template's `clickSound`. For a button from a window's XML that is usually the name of its style. If
--- there is no such sound, the button makes the usual one.
+local function find_click(name)
+    if ResMgr.HasAssetKey("music", ("music%%%s.assetbundle"):format(name:lower())) then return name end
+    print(("There is no sound %s, so the buttons with this clickSound make the usual one."):format(name))
+    return USUAL_CLICK
+end
+
+-- Plays the sound that a button's template names as its `clickSound`. In a window from XML, that is the name of the button's style unless
+-- the file says otherwise, so there may be no such sound.
 function sounds.click(name)
     if name == "" then return end
-    local has_own = ResMgr.HasAssetKey("music", ("music%%%s.assetbundle"):format(name:lower()))
-    sounds.play(has_own and name or CLICK)
+    clicks[name] = clicks[name] or find_click(name)
+    sounds.play(clicks[name])
 end
 
 return sounds
