@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine.Content;
 using Packer.Making;
 using Protocol.Files;
 
@@ -39,9 +40,12 @@ sealed record PackageFile(string Package, string Name, Rule Rule, MadeFile Insta
                     + $"\"{type}\", and won't load it as \"{ending}\"");
 
         if (name.EndsWith(".lua", StringComparison.Ordinal))
-            file = workshop.Convert(file, $"script {name}", bytes => StoredScript.Pack(bytes, name));
+            file = workshop.Convert(file, $"script {name}", bytes => StoredScript.Pack(WithoutMark(bytes), name));
         return new(package, name, rule, file, rule.Features.Contains(".zip", StringComparison.Ordinal) ? Zip(file, name, workshop) : file);
     }
+
+    /// <summary>A client that is older than the server takes no script with a byte-order mark.</summary>
+    static ReadOnlySpan<byte> WithoutMark(byte[] script) => script.AsSpan(ByteOrderMark.End(script));
 
     public static MadeFile Zip(MadeFile file, string name, Workshop workshop) =>
         workshop.Convert(file, $"zip {name}", bytes => Archive.Pack([new(name, bytes)]));
