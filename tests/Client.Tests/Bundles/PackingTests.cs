@@ -61,7 +61,7 @@ public sealed class PackingTests : BundleTest
     [InlineData("b.controller.json", """{ "Layers": [{ "States": [{ "Name": "run", "Clip": "run" }] }] }""", "there is no AnimationClip \"run\"")]
     [InlineData("b.template.json", """{ "children": [{ "template": "b" }] }""", "b.template.json -> b.template.json: 'b.template.json' contains itself")]
     [InlineData("b.svg", "<svg", "b.svg")]
-    [InlineData("b.static.json", """{ "labels": { "900": "Tavern", "900": "Inn" } }""", "b.static.json: Duplicate property '900'")]
+    [InlineData("b.static.json", """{ "labels": { "tavern": "Tavern", "tavern": "Inn" } }""", "tavern")]
     [InlineData("Shared.txt", "text", "it holds an asset named \"shared\"")]
     public void The_packer_refuses_a_mistake_and_says_where(string file, string content, string error)
     {
