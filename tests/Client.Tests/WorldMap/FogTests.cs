@@ -62,6 +62,19 @@ public sealed class FogTests : Headless
         }
     }
 
+    [Fact]
+    public void The_frame_in_which_a_layer_is_made_shows_what_is_revealed_in_it()
+    {
+        WriteMapFile("fog_info", """{ "1": [2] }""");
+        WriteMapFile("center_area_coords", """{ "1": [3] }""");
+        var fog = MakeFog();
+        fog.SetRectVisible(0, 0, 0, 0, true);
+        fog.SetGridXYListVisible([1], [0], true);
+        fog.SetProvinceVisible(Map, [1], true);
+        fog.SetInnerAreaVisible(Map, [1], true);
+        Assert.Equal([0, 0, 0, 0, 0, 0, 0, 0, 128], TextureOf(fog, "_MaskTex").Data[..9]);
+    }
+
     /// <summary>The rows go from top to bottom, and # is fog.</summary>
     [Theory]
     [InlineData("... ... ...", null)]

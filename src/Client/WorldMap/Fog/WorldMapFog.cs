@@ -24,6 +24,8 @@ sealed class WorldMapFog : Behaviour
     readonly ChangedArea _changed = new();
     Texture m_mask_tex = null!, m_twinkle_tex = null!;
 
+    bool _hasStepped;
+
     /// <summary>The blend between a twinkle's two colours, over one pulse from 0 to 1.</summary>
     [Setting] public AnimationCurve curve = new();
 
@@ -53,6 +55,7 @@ sealed class WorldMapFog : Behaviour
     public void SetRectVisible(int min_x, int min_y, int max_x, int max_y, bool visible, bool tween = false, int start_grid_id = -1)
     {
         foreach (var (x, y) in CellsOf(min_x, min_y, max_x, max_y)) Instance.SetCell(x, y, !visible);
+        PaintIfNew();
     }
 
     /// <summary>Reveals or fogs the listed cells. The last two arguments are ignored.</summary>
@@ -60,16 +63,19 @@ sealed class WorldMapFog : Behaviour
     {
         if (y_list.Length == 0) return;
         for (var i = 0; i < x_list.Length; i++) Instance.SetCell(x_list[i], y_list[i], !visible);
+        PaintIfNew();
     }
 
     public void SetProvinceVisible(int mapId, int[] province, bool visible)
     {
         if (province.Length > 0) Instance.SetProvinceVisible(mapId, province, visible);
+        PaintIfNew();
     }
 
     public void SetInnerAreaVisible(int mapId, int[] area, bool visible)
     {
         if (area.Length > 0) Instance.SetInnerAreaVisible(mapId, area, visible);
+        PaintIfNew();
     }
 
     public void ClearTwink(int twinkle_type)
@@ -117,8 +123,8 @@ sealed class WorldMapFog : Behaviour
 
     protected override void Step()
     {
-        if (!_changed.IsEmpty) PaintMask(_changed.Area);
-        _changed.Clear();
+        _hasStepped = true;
+        PaintMask();
 
         foreach (var twinkle in m_clear_twink_type_dict.Values) Paint(twinkle, NoTwinkleColor);
         m_clear_twink_type_dict.Clear();
@@ -159,8 +165,17 @@ sealed class WorldMapFog : Behaviour
         if (pixels.Count > 0) m_twink_type_dict[type] = new FogTwinkStruct(pixels, around.Area, beginTime, TwinColor.Of(color_list, type));
     }
 
-    void PaintMask(PixelArea area)
+    /// <summary>Until the first step, changes are painted at once, since the frame in which a layer is made is drawn before that.</summary>
+    void PaintIfNew()
     {
+        if (!_hasStepped) PaintMask();
+    }
+
+    void PaintMask()
+    {
+        if (_changed.IsEmpty) return;
+        var area = _changed.Area;
+        _changed.Clear();
         var mask = m_mask_tex.Data;
         var state = Instance;
         for (var y = area.Y; y < area.Y + area.Height; y++)
