@@ -5,6 +5,7 @@ using Client.Data;
 using Client.Diagnostics;
 using Client.Presentation;
 using Client.Presentation.Quality;
+using Client.Presentation.Rendering;
 using Client.Resources.Packs;
 using Client.Resources.Pools;
 using Client.Script;
@@ -12,9 +13,11 @@ using Client.Services.Analytics;
 using Client.Services.Consent;
 using Client.Services.Outside;
 using Client.UI.Facade;
+using Client.UI.Framework;
 using Client.UI.Framework.Older;
 using Engine;
 using Engine.Devices;
+using Engine.Drawing;
 using Engine.Drawing.Lighting;
 using Engine.Objects;
 using Engine.Routines;
@@ -141,7 +144,12 @@ sealed class GameMain : Behaviour
             ]);
             if (Scene.Find("Game")?.Get<LuaManager>() is { } scripts)
             {
-                Manager.Stop([("Scripts", scripts.UnInit), ("WindowManager", WindowManager.UnInit)]);
+                Manager.Stop(
+                [
+                    ("Scripts", scripts.UnInit),
+                    ("WindowManager", WindowManager.UnInit),
+                    ("ZVUIManager", ZVUIManager.UnInit),            // or the windows would cover the reload's picture for a frame
+                ]);
                 yield return null;
                 scripts.LuaDispose();
                 scripts.DestroyNow();
@@ -160,6 +168,7 @@ sealed class GameMain : Behaviour
         yield return Wait.EndOfFrame;
         Manager.Stop(
         [
+            ("KeptObjects", ShowKeptObjects),
             ("ScriptCallbacks", ModelReload.LuaReferenceRelease),          // the scripts may have set new ones while they shut down
             ("ConfigUtil", ConfigUtil.Init),
             ("Manager", Manager.UnInit),
@@ -171,6 +180,17 @@ sealed class GameMain : Behaviour
         ]);
         Scene.Find("LogManager")?.DestroyNow();
         Scene.Find("reward_root")?.DestroyNow();
+    }
+
+    /// <summary>Shows what the old scripts may have hidden and the next run needs: both cameras, the UI's root and its layers.</summary>
+    static void ShowKeptObjects()
+    {
+        foreach (var camera in (ReadOnlySpan<Camera?>)[URPBaseCamera.GetInstance()?.GetCamera(), ZVUIManager.uiCamera])
+        {
+            camera?.Enabled = true;
+            for (var link = camera?.Transform; link != null; link = link.Parent) link.SceneObject.Active = true;
+        }
+        foreach (var layer in ZVUIManager.GetAllLayerTrans()) layer.SceneObject.Active = true;
     }
 
     protected override void OnPause(bool paused)

@@ -1,7 +1,9 @@
 using System.Net;
 using System.Net.Sockets;
 using Client.App;
+using Client.Presentation.Rendering;
 using Client.Script;
+using Client.UI.Framework;
 using Client.UI.Widgets;
 using Engine;
 using Engine.Objects;
@@ -67,6 +69,22 @@ public sealed class OldScriptsTests : Scripted
         Reload();
         LuaManager.ReleaseCachedLuaEnv();
         Assert.DoesNotContain("test.lua", string.Concat(Directory.GetFiles(Folders.Data, "reloadData_*.txt").Select(File.ReadAllText)));
+    }
+
+    [Fact]
+    public void A_reload_shows_the_cameras_the_windows_root_and_its_layers_again()
+    {
+        Run("""
+            local base, ui = URPBaseCamera.GetInstance():GetCamera(), ZVUIManager.uiCamera
+            base.Enabled, ui.Enabled = false, false
+            for _, part in ipairs({ base.Transform, base.Transform.Parent.Parent, ui.Transform, ui.Transform.Parent, ZVUIManager.root:Find("Loading") }) do
+                part.SceneObject.Active = false
+            end
+            """);
+        Reload();
+        Assert.True(URPBaseCamera.GetInstance()!.GetCamera().IsOn);
+        Assert.True(ZVUIManager.uiCamera!.IsOn);
+        Assert.All(ZVUIManager.GetAllLayerTrans(), static layer => Assert.True(layer.SceneObject.ActiveInHierarchy));
     }
 
     [Theory]
