@@ -120,36 +120,6 @@ public sealed class RoadTests : GameTest
     }
 
     [Fact]
-    public void The_towns_signs_are_gone_as_soon_as_another_place_shows()
-    {
-        StartSampleServer();
-        Walk(Road.Start());
-        foreach (var place in (Place[])[Place.Story, Place.World])
-        {
-            var signs = Sight.Part("City")!.Get<CanvasGroup>()!;
-            WalkAll(Steps.Press(() => Road.ScreenButton(place), $"the button {place}"),
-                Steps.Until(static () => Sight.Ask("require('city').is_shown()") is false, "the town went"));
-            Assert.Equal(0, signs.Alpha);
-            Walk(Road.Home());
-        }
-    }
-
-    [Fact]
-    public void A_slow_machine_sees_one_picture_while_a_battle_loads()
-    {
-        StartSampleServer();
-        Walk(Road.Start());
-        Sight.Ask("require('battle').start({ stage = 1 })");
-        var hasLoaded = Steps.Until(static () =>
-        {
-            var isLoading = Scene.Find("panel_init/panel") is { ActiveInHierarchy: true };
-            Assert.True(!isLoading || Sight.Part("Curtain") != null || Scene.Find("panel_init/panel/static/BG1")!.Active);
-            return BattleSteps.HasControls;
-        }, "the battle began", BattleSteps.TapThrough);
-        Walk(hasLoaded, frameSeconds: 0.5);
-    }
-
-    [Fact]
     public void A_building_and_an_area_that_an_edit_takes_back_stay_in_a_running_game()
     {
         Change("city_area", "false", "false");

@@ -3,7 +3,6 @@ require "start.modules"
 
 -- The client calls these three in every frame.
 Update = require("shared.frames").run
-
-function LateUpdate() end
+LateUpdate = require("shared.frames").run_late
 
 function FixedUpdate() end

@@ -80,7 +80,7 @@ local function clean_up()
     windows.close(cards)
     waiting.lift_curtain()
     card_field.close()
-    fade_in()
+    mask():HideMask()
 end
 
 local function listen()
@@ -110,6 +110,7 @@ local function form_up(hero_list)
 end
 
 local function fight()
+    if not is_running then return end           -- another finger was on the button that leads back
     local request, models = card_field.hand_over()
     request.seed = tables.get("battle").number
     local message = Hashtable()

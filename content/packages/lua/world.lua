@@ -104,6 +104,7 @@ function world.close()
     if not root then return end
     frames.remove(step)
     tell("close")
+    root.Parent.SceneObject.Active = false          -- this frame's picture is drawn before the end of the scene
     root.Parent.SceneObject:Destroy()
     root = nil
     is_away = false

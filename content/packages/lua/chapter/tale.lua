@@ -129,7 +129,7 @@ local function complete()
     tale.stop()
     local done = on_complete
     on_complete = nil
-    frames.next(function()              -- the player cleans up after this notice
+    frames.late(function()              -- the player cleans up after this notice
         notice.release_news()
         done()
     end)

@@ -1,9 +1,10 @@
--- Calls functions in every frame, in the next one, or after some seconds.
+-- Calls functions in every frame, late in this one, in the next one, or after some seconds.
 local failure = require "shared.failure"
 
 local frames = {}
 
 local steps = {}            -- replaced at each change, so that a step may add and remove others
+local late = {}             -- what waits for this frame's last moment
 
 -- The step gets the frame's seconds, scaled and unscaled.
 function frames.add(step)
@@ -17,6 +18,12 @@ function frames.remove(step)
         if other ~= step then table.insert(others, other) end
     end
     steps = others
+end
+
+-- Calls the function once, after this frame's steps and before its picture. For what follows a message after which the client still cleans
+-- up: by then it has, and the player sees no gap.
+function frames.late(action)
+    table.insert(late, action)
 end
 
 -- Calls the function once, in the next frame.
@@ -45,8 +52,16 @@ function frames.run(seconds, unscaled_seconds)
     for _, step in ipairs(steps) do failure.isolate(step, seconds, unscaled_seconds) end
 end
 
+function frames.run_late()
+    if not late[1] then return end
+    local due = late
+    late = {}
+    for _, action in ipairs(due) do failure.isolate(failure.action(action)) end
+end
+
 function frames.stop()
     steps = {}
+    late = {}
 end
 
 return frames

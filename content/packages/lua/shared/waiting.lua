@@ -37,10 +37,17 @@ function waiting.is_shown()
     return sign.root ~= nil
 end
 
+-- After a long frame the answer may be there already, and is only read in this one.
+local function open_sign()
+    frames.late(function()
+        if count > 0 then windows.open(sign) end
+    end)
+end
+
 -- Each call needs one of finish().
 function waiting.begin()
     count = count + 1
-    if count == 1 then timer = frames.after(PATIENCE, function() windows.open(sign) end) end
+    if count == 1 then timer = frames.after(PATIENCE, open_sign) end
 end
 
 function waiting.finish()

@@ -1,0 +1,92 @@
+using System.Collections;
+using Client.Presentation.Rendering;
+using Client.Story.Graph;
+using Client.UI.Framework;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Scenes;
+using Engine.UI;
+using Samples;
+using Xunit;
+
+namespace Game.Tests;
+
+/// <summary>What each single frame shows on the way from place to place.</summary>
+public sealed class PassageTests : GameTest
+{
+    /// <summary>Looks at each frame when all is ready to be drawn.</summary>
+    sealed class Onlooker : Behaviour
+    {
+        public Action? Look;
+
+        protected override void OnGui() => Look?.Invoke();
+    }
+
+    [Fact]
+    public void The_towns_signs_are_gone_as_soon_as_another_place_shows()
+    {
+        StartSampleServer();
+        Walk(Road.Start());
+        foreach (var place in (Place[])[Place.Story, Place.World])
+        {
+            var signs = Sight.Part("City")!.Get<CanvasGroup>()!;
+            WalkAll(Steps.Press(() => Road.ScreenButton(place), $"the button {place}"),
+                Steps.Until(static () => Sight.Ask("require('city').is_shown()") is false, "the town went"));
+            Assert.Equal(0, signs.Alpha);
+            Walk(Road.Home());
+        }
+    }
+
+    [Fact]
+    public void A_slow_machine_sees_one_picture_while_a_battle_loads()
+    {
+        StartSampleServer();
+        Walk(Road.Start());
+        Sight.Ask("require('battle').start({ stage = 1 })");
+        var hasLoaded = Steps.Until(static () =>
+        {
+            var isLoading = Scene.Find("panel_init/panel") is { ActiveInHierarchy: true };
+            Assert.True(!isLoading || Sight.Part("Curtain") != null || Scene.Find("panel_init/panel/static/BG1")!.Active);
+            return BattleSteps.HasControls;
+        }, "the battle began", BattleSteps.TapThrough);
+        Walk(hasLoaded, frameSeconds: 0.5);
+    }
+
+    [Fact]
+    public void Each_frame_shows_either_the_town_or_the_world_map()
+    {
+        StartSampleServer();
+        Walk(Road.Start());
+        var wrong = CountFrames(static () => Places != 1);
+        WalkAll(Road.Go(Place.World), Road.Home());
+        Assert.Equal(0, wrong());
+    }
+
+    [Fact]
+    public void No_frame_is_empty_between_a_battle_the_talk_after_it_and_the_story_before_the_next_one()
+    {
+        StartSampleServer();
+        Walk(Road.Start());
+        foreach (var node in (int[])[2, 3]) Sight.Ask($"require('shared.outbox').send('story_finish', {{ node = {node}, stars = 3 }})");
+        WalkAll(Steps.Until(static () => StoryNode == 3, "the third stage is next"), Road.Go(Place.Battle));
+        Sight.Ask("require('battle').show_result(true)");
+        var empty = CountFrames(static () => StoryGameMgr.Instance != null && Places == 0 && Sight.Part("Curtain") == null);
+        WalkAll(BattleSteps.Claim(), StorySteps.Skip(times: 1), Steps.Press("Story", "stage/btn_play"), EndTheTalk());
+        Assert.Equal(0, empty());
+    }
+
+    /// <summary>The last line ends the story later in its frame than the skip button does.</summary>
+    static IEnumerator EndTheTalk() => Steps.Until(static () => Sight.Part("Curtain") != null, "the talk led to the battle",
+        static () => StoryGameMgr.Instance is { IsPlaying: true, uiRoot: { } talk } ? Steps.TryPress(talk) : null);
+
+    /// <summary>How many places are drawn: the town, a map or a story's scene. Each has a camera of its own, which a battle hasn't.</summary>
+    static int Places => Camera.All.Count(static item =>
+        item.IsOn && item != ZVUIManager.uiCamera && item != URPBaseCamera.GetInstance()!.GetCamera());
+
+    static Func<int> CountFrames(Func<bool> isWrong)
+    {
+        var count = 0;
+        new SceneObject("onlooker") { SurvivesSceneSwitch = true }.Add<Onlooker>().Look = () => count += isWrong() ? 1 : 0;
+        return () => count;
+    }
+}
