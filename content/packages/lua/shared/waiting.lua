@@ -1,10 +1,12 @@
 -- Signs that the game is at work: a small one while the server is slow to answer, and a curtain while a place loads.
 local frames = require "shared.frames"
+local taps = require "shared.taps"
 local windows = require "shared.windows"
 
 local waiting = {}
 
 local PATIENCE = 0.5        -- seconds before the small sign shows
+local FAINT = 0.5           -- the alpha of a button that has been pressed, until the answer
 local PICTURE_WIDTH = 2.224 -- of the curtain, as a share of its height
 
 local sign = { name = "Waiting", layer = "Notice", depth = 2 }
@@ -32,11 +34,6 @@ function waiting.prepare_curtain()
     ResMgr.PreLoadViewAsyn("UI/View/Curtain_uiwindow", nil)
 end
 
--- Whether the player sees that he has to wait.
-function waiting.is_shown()
-    return sign.root ~= nil
-end
-
 -- After a long frame the answer may be there already, and is only read in this one.
 local function open_sign()
     frames.late(function()
@@ -55,6 +52,27 @@ function waiting.finish()
     if count > 0 then return end
     timer:Kill()
     windows.close(sign)
+end
+
+-- While the server is asked. The options are those of requests.send.
+function waiting.block(options)
+    if not options.quiet then waiting.begin() end
+    ZVUINew.SetComponentEnable("ZVUIEvent", false, options.button)
+    ZVUINew.SetPanelAlpha(FAINT, options.button)
+end
+
+-- A screen that has changed meanwhile may have dimmed the button itself, and then it stays so.
+local function brighten(button)
+    local look = ZVUINew.GetComponent("CanvasGroup", button)
+    if look and math.abs(look.Alpha - FAINT) < 0.01 then look.Alpha = 1 end
+end
+
+function waiting.unblock(options)
+    -- Whoever saw that he has to wait may be pressing on, and the answer may have given the button another meaning.
+    if options.button and sign.root then taps.wait() end
+    if not options.quiet then waiting.finish() end
+    ZVUINew.SetComponentEnable("ZVUIEvent", true, options.button)
+    brighten(options.button)
 end
 
 -- The client watches over a closed curtain: if an error keeps it closed, a box offers a new start.
