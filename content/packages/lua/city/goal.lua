@@ -7,6 +7,7 @@ local card_field = require "cards.field"
 local finds = require "city.finds"
 local fog = require "city.fog"
 local map = require "city.map"
+local missing_stages = require "chapter.missing_stages"
 local tables = require "shared.tables"
 local texts = require "shared.texts"
 local top_bar = require "top_bar"
@@ -23,9 +24,8 @@ local function has_won(stage)
     return false
 end
 
--- He is in the chapter's last node, which the game may not have yet.
-function goal.is_chief_beaten()
-    return tables.get("story").reached >= tables.get("story_nodes").last
+local function has_won_all_stages()
+    return tables.get("story").reached >= #tables.get("story_nodes").nodes
 end
 
 local function areas_under_fog()
@@ -104,16 +104,13 @@ local GOALS = {
         text = 23, world_text = 26, icon = "menu_world", go = to_world,
         is_reached = function() return has_won(tables.static("battle").expedition.stage) end,
     },
-    {
-        text = 24, icon = "menu_story", go = to_story,
-        is_reached = function() return tables.get("story").reached >= #tables.get("story_nodes").nodes end,
-    },
+    { text = 24, icon = "menu_story", go = to_story, is_reached = has_won_all_stages },
     {
         text = 28, icon = "mark_gift", go = to_story,
-        is_reached = function() return tables.get("story").has_chest == true or not goal.is_chief_beaten() end,
+        is_reached = function() return tables.get("story").has_chest == true or missing_stages.come_next() end,
     },
     { text = 18, icon = "mark_star", go = to_lock, is_reached = function() return #areas_under_fog() == 0 end },
-    { text = 570, icon = "menu_story", go = to_story, is_reached = goal.is_chief_beaten },
+    { text = 570, icon = "menu_story", go = to_story, is_reached = function() return not missing_stages.come_next() end },
     { text = 27, icon = "mark_star", name = next_name, go = to_building, is_reached = function() return not buildings.progress() end },
     { text = 19, icon = "mark_star", name = next_name, go = to_building, is_reached = function() return not next_building() end },
     { text = 25, icon = "mark_star", go = to_story, is_reached = function() return false end },
