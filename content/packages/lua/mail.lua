@@ -177,15 +177,13 @@ end
 
 function mail.btn_take(button)
     local letter = letters[chosen]
-    local fly = requests.if_still(function() return mail.root and shown_id end, function()
-        for i, resource in ipairs(gift_of(letter)) do top_bar.fly(resource, mail.root:Find("frame/letter/slot" .. i)) end
-    end)
     mark_read()
     requests.send("mail_take", { id = letter.id }, {
         button = button,
         done = function()
             sounds.play("reward")
-            fly()
+            if not mail.root then return end
+            for i, resource in ipairs(gift_of(letter)) do top_bar.fly(resource, mail.root:Find("frame/letter/slot" .. i)) end
         end,
     })
 end

@@ -1,7 +1,6 @@
 -- The window at a battle's end. Closing it leaves the battle.
 local advice = require "battle.advice"
 local frames = require "shared.frames"
-local requests = require "shared.requests"
 local sounds = require "shared.sounds"
 local texts = require "shared.texts"
 local top_bar = require "top_bar"
@@ -50,11 +49,12 @@ end
 function result.claim(screen, part, won_prize, button)
     won_prize.claim({
         button = button,
-        done = requests.if_still(function() return screen.root end, function()
+        done = function()
+            if not screen.root then return end
             windows.close(screen)
             sounds.play("reward")
             if won_prize.gold > 0 then top_bar.fly("gold", part:Find("prize/icon")) end
-        end),
+        end,
         failed = function() ZVUINew.SetActiveSelf(true, part, "btn_close") end,
     })
 end

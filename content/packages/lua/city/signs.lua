@@ -49,7 +49,8 @@ local function add_sign(pattern, place, height)
 end
 
 -- Lets what the player has gained fly from a sign to the top bar, and its amounts rise.
-local function show_gains(sign, gains)
+local function celebrate(sign, gains)
+    sounds.play("reward")
     local line = 0
     for _, resource in ipairs(top_bar.RESOURCES) do
         if (gains[resource] or 0) > 0 then
@@ -67,13 +68,9 @@ local function show_gains(sign, gains)
     end
 end
 
--- What follows a press on a sign, once the server has answered.
+-- The answer to a press on a sign. If the player has left the town meanwhile, the sign has gone.
 local function celebration(sign)
-    local show = requests.if_still(function() return signs.root end, function(gains) show_gains(sign, gains) end)
-    return function(gains)
-        sounds.play("reward")
-        show(gains)
-    end
+    return requests.if_still(function() return signs.root end, function(gains) celebrate(sign, gains) end)
 end
 
 local function show_timer(id, share, seconds)
@@ -150,10 +147,10 @@ function signs.take_find(area)
     local sign = chests[area].root
     -- While the server is being asked, the sign takes no press, but the find itself still would.
     if not ZVUINew.GetComponent("ZVUIEvent", sign).Enabled then return end
-    local celebrate = celebration(sign)
+    local celebrate_find = celebration(sign)
     finds.take(area, { button = sign, done = function(gains)
         notice.show(texts.field("doc_town", area, "find"))
-        celebrate(gains)
+        celebrate_find(gains)
     end })
 end
 
