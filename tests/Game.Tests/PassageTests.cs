@@ -79,9 +79,9 @@ public sealed class PassageTests : GameTest
     static IEnumerator EndTheTalk() => Steps.Until(static () => Sight.Part("Curtain") != null, "the talk led to the battle",
         static () => StoryGameMgr.Instance is { IsPlaying: true, uiRoot: { } talk } ? Steps.TryPress(talk) : null);
 
-    /// <summary>How many places are drawn: the town, a map or a story's scene. Each has a camera of its own, which a battle hasn't.</summary>
-    static int Places => Camera.All.Count(static item =>
-        item.IsOn && item != ZVUIManager.uiCamera && item != URPBaseCamera.GetInstance()!.GetCamera());
+    /// <summary>How many places are drawn: the town, a map or a scene of a story. Each has its own camera, but a battle has none.</summary>
+    static int Places =>
+        Camera.All.Count(static item => item.IsOn && item != ZVUIManager.uiCamera && item != URPBaseCamera.GetInstance()!.GetCamera());
 
     static Func<int> CountFrames(Func<bool> isWrong)
     {

@@ -85,7 +85,7 @@ end
 -- something.
 local function tell(number, graph, done)
     if not graph then
-        map.close()
+        uncover()
         return done()
     end
     local recalled = nodes()[number].recalls

@@ -70,7 +70,7 @@ public sealed class StorySceneTests : Headless
                 options.won()
                 require('shared.outbox').deliver({ done = function() done('won') end })
             end
-            require('chapter.tale').play = function(_, done) done() end
+            require('chapter.tale').play = function(_, done, _, covered) covered() done() end
             require('chapter').enter()
             """);
         for (var node = 2; node <= LastNode; node++)

@@ -1,5 +1,5 @@
 -- Leaves out the stages that the server has and this game lacks, until it has been updated. The chapter's map ends before the first of
--- them, since a node whose name is missing has no place there either. The chest opens only after the chapter's last stage, so it waits, too.
+-- them, since a node whose name is missing has no place there either. The chest waits, too: it opens only after the chapter's last stage.
 local tables = require "shared.tables"
 local texts = require "shared.texts"
 
