@@ -77,7 +77,7 @@ end
 local function clean_up()
     is_running = false
     if timer then timer:Kill() end
-    windows.close(cards)
+    windows.close(cards, true)
     waiting.lift_curtain()
     card_field.close()
     mask():HideMask()
