@@ -1,8 +1,8 @@
 -- Catches up with the game server when an answer was lost.
 --
--- The server may then have got further than the tables here, as it may after a refusal, or its clock was set back. So the tables are
--- requested anew, and a heartbeat brings the time. A server that was started anew may even have other content: then the list of packages
--- comes, too, and the client offers a reload if it has older ones.
+-- The server may then have got further than the tables here, or its clock was set back. So the tables are requested anew, and a heartbeat
+-- brings the time. The same follows a refusal. A server that was started anew may even have other content: then the list of packages comes,
+-- too, and the client offers a reload if it has older ones.
 --
 -- The server may have carried out a command whose answer was lost. So that command stays open until the new tables tell. If they have
 -- changed, it counts as done; otherwise the player reads that there was no connection.
@@ -21,7 +21,6 @@ local CONNECTED = "2"
 local PACKAGES = "op_new_meta"
 local DOUBT_SECONDS = 2     -- how long a command stays open while there is no connection
 
-local is_stopped = false
 local is_behind             -- an answer was lost since the tables came last
 local is_refreshing
 local doubts = {}           -- the commands that are still open: { options, changes }
@@ -34,7 +33,6 @@ end
 -- After several lost answers nobody knows which of the commands have changed the tables. So none counts as done, and the player sees in the
 -- tables what has come of them.
 local function settle()
-    if is_stopped then return end
     local settled = doubts
     doubts = {}
     for _, doubt in ipairs(settled) do
@@ -91,7 +89,7 @@ function lost_answers.start()
 end
 
 function lost_answers.stop()
-    is_stopped = true
+    doubts = {}
     NetSocketProtocol.SetOnServerRestart(nil)
 end
 

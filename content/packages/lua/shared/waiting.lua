@@ -34,7 +34,7 @@ function waiting.prepare_curtain()
     ResMgr.PreLoadViewAsyn("UI/View/Curtain_uiwindow", nil)
 end
 
--- After a long frame the answer may be there already, and is only read in this one.
+-- A frame reads the server's answers after its timers. So after a long frame, the answer may be there although the time is up.
 local function open_sign()
     frames.late(function()
         if count > 0 then windows.open(sign) end
