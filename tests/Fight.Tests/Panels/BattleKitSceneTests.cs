@@ -1,7 +1,7 @@
 using Testing;
 using Xunit;
 
-namespace Client.Tests.Fight.UI;
+namespace Fight.Tests.Panels;
 
 public sealed class BattleKitSceneTests : Headless
 {

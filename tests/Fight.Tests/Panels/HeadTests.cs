@@ -7,7 +7,7 @@ using Engine.UI.Texts;
 using Xunit;
 using ZorvGame;
 
-namespace Client.Tests.Fight.UI;
+namespace Fight.Tests.Panels;
 
 public sealed class HeadTests : RunningBattleTest
 {

@@ -6,7 +6,7 @@ using ZorvGame;
 using static ZorvGame.eMTShowState;
 using static ZorvGame.SBindPont;
 
-namespace Client.Tests.Fight.View;
+namespace Fight.Tests.Views;
 
 public sealed class CreatureViewTests : ViewTest
 {

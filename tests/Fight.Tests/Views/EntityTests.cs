@@ -7,7 +7,7 @@ using Xunit;
 using ZorvGame;
 using static ZorvGame.eEntityType;
 
-namespace Client.Tests.Fight.View;
+namespace Fight.Tests.Views;
 
 public sealed class EntityTests : ViewTest
 {

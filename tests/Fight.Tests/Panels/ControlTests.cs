@@ -10,7 +10,7 @@ using Samples;
 using Xunit;
 using ZorvGame;
 
-namespace Client.Tests.Fight.UI;
+namespace Fight.Tests.Panels;
 
 public sealed class ControlTests : RunningBattleTest
 {

@@ -4,7 +4,7 @@ using Testing;
 using TinyJSON;
 using Xunit;
 
-namespace Client.Tests.Fight.UI;
+namespace Fight.Tests.Panels;
 
 public sealed class BattleSceneTests : Headless
 {

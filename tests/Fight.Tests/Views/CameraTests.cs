@@ -10,7 +10,7 @@ using Xunit;
 using ZorvGame;
 using static ZorvGame.ECameraViewType;
 
-namespace Client.Tests.Fight.View;
+namespace Fight.Tests.Views;
 
 public sealed class CameraTests : ViewTest
 {

@@ -8,7 +8,7 @@ using Engine.UI.Texts;
 using Xunit;
 using ZorvGame;
 
-namespace Client.Tests.Fight.UI;
+namespace Fight.Tests.Panels;
 
 public sealed class TipTests : RunningBattleTest
 {

@@ -4,7 +4,7 @@ using Testing;
 using TinyJSON;
 using Xunit;
 
-namespace Client.Tests.Fight.Cards;
+namespace Fight.Tests.Cards;
 
 public sealed class CardSceneTests : Headless
 {

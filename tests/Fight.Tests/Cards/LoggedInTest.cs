@@ -10,7 +10,7 @@ using Engine.Scenes;
 using Engine.UI.Layout;
 using Testing;
 
-namespace Client.Tests.Fight.Cards;
+namespace Fight.Tests.Cards;
 
 /// <summary>The whole game after its real start, with the game's own content and scripts.</summary>
 public abstract class LoggedInTest : Headless

@@ -6,7 +6,7 @@ using Samples;
 using Testing;
 using ZorvGame;
 
-namespace Client.Tests.Fight.UI;
+namespace Fight.Tests.Panels;
 
 /// <summary>
 /// The sample battle with its real scripts and panels, at the moment when the controls appear. No wave comes, so the team stands alone.

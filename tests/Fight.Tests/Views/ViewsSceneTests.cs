@@ -1,7 +1,7 @@
 using Testing;
 using Xunit;
 
-namespace Client.Tests.Fight.View;
+namespace Fight.Tests.Views;
 
 public sealed class ViewsSceneTests : Headless
 {

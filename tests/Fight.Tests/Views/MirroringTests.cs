@@ -3,7 +3,7 @@ using Testing;
 using Xunit;
 using ZorvGame;
 
-namespace Client.Tests.Fight.View;
+namespace Fight.Tests.Views;
 
 public sealed class MirroringTests : Headless
 {

@@ -2,7 +2,7 @@ using Engine.Drawing;
 using Xunit;
 using ZorvGame;
 
-namespace Client.Tests.Fight.Cards;
+namespace Fight.Tests.Cards;
 
 public sealed class ShowcaseTests : LoggedInTest
 {

@@ -4,7 +4,7 @@ using Engine.Scenes;
 using Xunit;
 using ZorvGame;
 
-namespace Client.Tests.Fight.Cards;
+namespace Fight.Tests.Cards;
 
 public sealed class CardReloadTests : LoggedInTest
 {

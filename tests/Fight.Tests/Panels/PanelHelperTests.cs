@@ -8,7 +8,7 @@ using Engine.UI.Meshes;
 using Xunit;
 using ZorvGame;
 
-namespace Client.Tests.Fight.UI;
+namespace Fight.Tests.Panels;
 
 /// <summary>Behaviours for panels that the sample battle's own panels don't use.</summary>
 public sealed class PanelHelperTests : RunningBattleTest

@@ -9,7 +9,7 @@ using Xunit;
 using ZorvGame;
 using static ZorvGame.LogicModuleIndex;
 
-namespace Client.Tests.Fight.Cards;
+namespace Fight.Tests.Cards;
 
 /// <summary>The panels that the sample game doesn't open, from their own templates and by real taps.</summary>
 public sealed class SmallPanelTests : LoggedInTest

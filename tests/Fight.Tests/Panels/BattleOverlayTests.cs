@@ -1,6 +1,5 @@
 using Client.Diagnostics.Overlays;
 using Client.Fight.UI.Numbers;
-using Client.Tests.Fight.UI;
 using Client.UI.Framework;
 using Client.UI.Kit;
 using Engine.Devices;
@@ -9,7 +8,7 @@ using Engine.UI.Immediate;
 using Engine.UI.Layout;
 using Xunit;
 
-namespace Client.Tests.Diagnostics;
+namespace Fight.Tests.Panels;
 
 public sealed class BattleOverlayTests : RunningBattleTest
 {
