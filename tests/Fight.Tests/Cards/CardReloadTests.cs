@@ -27,6 +27,11 @@ public sealed class CardReloadTests : LoggedInTest
         Reload();
         Assert.Equal((0u, false), (EntityMgr.Instance.GetEntitysNum(), GUIMgr.ms_UIRoot!.Find("VideoMask")!.SceneObject.Active));
         OpenFormation();
+
+        Lua("require('cards').btn_fight()");
+        PlayUntil(static () => CGlobalCommonMgr.startMsg != null);          // the battle has its models, but hasn't begun
+        Reload();
+        Assert.Equal(0u, EntityMgr.Instance.GetEntitysNum());
     }
 
     static void OpenFormation()

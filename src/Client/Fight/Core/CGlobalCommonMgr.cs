@@ -70,7 +70,7 @@ static partial class CGlobalCommonMgr
         GameShotMgr.Instance.Destroy();
         ExpeditionMgr.Reset();
         UtilFGNotifyLua.ForgetCardBattle();
-        startMsg = null;
+        DropStart();
         if (CMapMgr.Get() is { } map && !map.IsSlgMap())
         {
             CMapMgr.Destroy();
@@ -141,6 +141,14 @@ static partial class CGlobalCommonMgr
     {
         CFrameTimeMgr.Instance.ClearAllEvents();
         GuideMgr.Instance.DropButtons();
+        DropStart();
+    }
+
+    /// <summary>A card battle that no step has started yet has been given its models already.</summary>
+    static void DropStart()
+    {
+        foreach (var player in startMsg?.startParam.players ?? [])
+            if (player.playerEnt is { } model) EntityMgr.Instance.RemoveEntity(model.m_hid, bCache: false);
         startMsg = null;
     }
 
