@@ -71,7 +71,7 @@ public sealed class PassageTests : GameTest
         WalkAll(Steps.Until(static () => StoryNode == 3, "the third stage is next"), Road.Go(Place.Battle));
         Sight.Ask("require('battle').show_result(true)");
         var empty = CountFrames(static () => StoryGameMgr.Instance != null && Places == 0 && Sight.Part("Curtain") == null);
-        WalkAll(BattleSteps.Claim(), StorySteps.Skip(times: 1), Steps.Press("Story", "stage/btn_play"), EndTheTalk());
+        WalkAll(BattleSteps.Claim(), StorySteps.Skip(), Steps.Press("Story", "stage/btn_play"), EndTheTalk());
         Assert.Equal(0, empty());
     }
 

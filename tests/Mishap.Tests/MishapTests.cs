@@ -131,7 +131,7 @@ public sealed class MishapTests : GameTest
         MsgManager.BroadcastToLua("user:action_deep_link_received", """{ "action": "mail" }""");
         Walk(Steps.Pause(1));
         Assert.Null(Sight.Part("Mail"));
-        WalkAll(StorySteps.Skip(times: 1), Steps.Until(static () => Sight.Part("Mail") != null, "the letters came"), Road.Home());
+        WalkAll(StorySteps.Skip(), Steps.Until(static () => Sight.Part("Mail") != null, "the letters came"), Road.Home());
         foreach (var again in (int[][])[[], [4], [5]])
         {
             Win(again);

@@ -30,13 +30,10 @@ static class StorySteps
     }
 
     /// <summary>Each scene has a skip button of its own, which shows after a while.</summary>
-    public static IEnumerator Skip(int times)
+    public static IEnumerator Skip()
     {
-        for (var i = 0; i < times; i++)
-        {
-            yield return Press(static () => SkipButton, "the skip button");
-            yield return null;
-        }
+        yield return Press(static () => SkipButton, "the skip button");
+        yield return null;
     }
 
     /// <summary>Through the film, the talk and the choice.</summary>

@@ -144,7 +144,7 @@ static partial class CGlobalCommonMgr
         DropStart();
     }
 
-    /// <summary>A card battle that no step has started yet has been given its models already.</summary>
+    /// <summary>Drops a battle that no step has started yet, with the models that a card battle has been given by then.</summary>
     static void DropStart()
     {
         foreach (var player in startMsg?.startParam.players ?? [])
