@@ -1,0 +1,73 @@
+-- Tells the story before and after a node's battle. A node may have a story graph for each.
+local battle = require "battle"
+local city = require "city"
+local map = require "chapter.map"
+local tale = require "chapter.tale"
+local outbox = require "shared.outbox"
+local tables = require "shared.tables"
+local texts = require "shared.texts"
+local waiting = require "shared.waiting"
+local windows = require "shared.windows"
+
+local telling = {}
+
+local told_node             -- the one after whose battle the story went on last, whatever the server has heard
+
+local function node_of(number)
+    return tables.get("story_nodes").nodes[number]
+end
+
+-- What covers the way into a story: the map, or the curtain.
+local function uncover()
+    map.close()
+    waiting.lift_curtain()
+end
+
+-- Plays a node's graph, if it has one, with the line that recalls an earlier answer. What covers the way stays until the graph shows
+-- something.
+local function tell(number, graph, done)
+    if not graph then
+        uncover()
+        return done()
+    end
+    local recalled = node_of(number).recalls
+    local answer = recalled and (tables.get("story").answers or {})[tostring(recalled.node)]
+    if answer then texts.replace(recalled.line, recalled.answers[answer]) end
+    tale.play(graph, done, function(given) outbox.send("story_answer", { node = number, answer = given }) end, uncover)
+end
+
+function telling.before_battle(number, done)
+    tell(number, node_of(number).before, done)
+end
+
+-- Once this story has ended, the server knows that the player has had it.
+function telling.after_battle(number, done)
+    told_node = number
+    SoundManager.Stop("bgm_town", 0)            -- it began with the way back from the battle, a moment ago
+    waiting.close_curtain()
+    city.hide()
+    windows.hide_all()
+    tell(number, node_of(number).after, function()
+        outbox.send("story_told", { node = number })
+        done()
+    end)
+end
+
+-- Who left the game at a victory, or in the story after it, gets that part when he is back in the town.
+local function make_up()
+    local story = tables.get("story")
+    if not story or not story.untold or story.untold == told_node or not node_of(story.untold) or battle.is_running() then return end
+    telling.after_battle(story.untold, function()
+        windows.show_all()
+        city.show()
+    end)
+end
+
+function telling.start()
+    MsgManager.AddListener("City:action_shown", make_up)
+    tale.start()
+end
+
+telling.stop = tale.stop
+
+return telling
