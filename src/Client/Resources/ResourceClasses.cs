@@ -1,4 +1,3 @@
-using Client.Common.Containers;
 using Client.Resources.Pools;
 using Engine.Content;
 using Engine.Lua;

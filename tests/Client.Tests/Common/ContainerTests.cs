@@ -1,4 +1,5 @@
 using Client.Common.Containers;
+using Client.Net.Connections;
 using Testing;
 using Xunit;
 using ZorvGame;

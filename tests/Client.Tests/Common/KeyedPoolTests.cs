@@ -1,4 +1,5 @@
 using Client.Common.Containers;
+using Client.Resources.Pools;
 using Engine.Objects;
 using Testing;
 using Xunit;

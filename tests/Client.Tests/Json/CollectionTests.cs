@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Client.Common.Json;
+using Client.Resources.Update;
 using Xunit;
 
 namespace Client.Tests.Json;

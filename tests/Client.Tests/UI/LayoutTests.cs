@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Client.Common.Xml;
 using Client.UI.Framework;
 using Client.UI.Framework.Statuses;
 using Client.UI.Widgets.Layout;

@@ -1,11 +1,11 @@
 using System.Xml;
-using Client.Common.Xml;
 using Client.Data;
 using Client.Resources.Pools;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Framework.Statuses;
 using Client.UI.Framework.Styles;
+using Client.UI.Framework.Xml;
 using Client.UI.Kit;
 using Client.UI.Widgets.Texts;
 using Client.UI.Widgets.Texts.Emoji;

@@ -1,5 +1,4 @@
 using Client.Common;
-using Client.Common.Containers;
 using Engine.Devices;
 
 namespace Client.Net.Connections;

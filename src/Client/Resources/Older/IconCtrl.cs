@@ -3,6 +3,7 @@ using Client.Common;
 using Client.Common.Containers;
 using Client.Diagnostics;
 using Client.Diagnostics.Crashes;
+using Client.Resources.Pools;
 using Client.UI.Kit;
 using Engine;
 using Engine.Drawing;

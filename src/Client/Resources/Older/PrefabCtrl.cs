@@ -3,6 +3,7 @@ using Client.App;
 using Client.Common;
 using Client.Common.Containers;
 using Client.Diagnostics;
+using Client.Resources.Pools;
 using Engine.Content;
 using Engine.Objects;
 

@@ -1,12 +1,11 @@
 using System.Text;
 using Client.App;
 using Client.Common;
-using Client.Common.Containers;
 using Client.Diagnostics;
 using Engine;
 using Engine.Content;
 using Engine.Objects;
-using UserList = Client.Common.Containers.BetterList<Engine.Objects.SceneObject?>;
+using UserList = Client.Resources.Pools.BetterList<Engine.Objects.SceneObject?>;
 
 namespace Client.Resources.Pools;
 

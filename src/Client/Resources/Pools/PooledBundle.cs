@@ -1,5 +1,5 @@
 using Engine.Content;
-using UserList = Client.Common.Containers.BetterList<Engine.Objects.SceneObject?>;
+using UserList = Client.Resources.Pools.BetterList<Engine.Objects.SceneObject?>;
 
 namespace Client.Resources.Pools;
 

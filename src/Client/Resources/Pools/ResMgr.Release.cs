@@ -1,7 +1,7 @@
 using System.Numerics;
 using Client.UI.Framework;
 using Engine;
-using UserList = Client.Common.Containers.BetterList<Engine.Objects.SceneObject?>;
+using UserList = Client.Resources.Pools.BetterList<Engine.Objects.SceneObject?>;
 
 namespace Client.Resources.Pools;
 

@@ -1,5 +1,3 @@
-using Client.Common.Json;
-
 namespace Client.Resources.Update;
 
 /// <summary>The files that the device holds of one package, by asset key.</summary>

@@ -1,5 +1,3 @@
-using Client.Common.Json;
-
 namespace Client.Resources.Update;
 
 /// <summary>The server's files of all packages, by package.</summary>

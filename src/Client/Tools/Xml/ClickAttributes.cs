@@ -6,7 +6,7 @@ using Engine;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
 
-using static Client.Common.Xml.XmlUtil;
+using static Client.UI.Framework.Xml.XmlUtil;
 
 namespace Client.Tools.Xml;
 

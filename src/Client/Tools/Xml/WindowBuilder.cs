@@ -1,11 +1,11 @@
 using System.Numerics;
 using System.Xml;
-using Client.Common.Xml;
 using Client.Tools.Xml.Controls;
 using Client.Tools.Xml.Lists;
 using Client.Tools.Xml.Pages;
 using Client.UI.Framework;
 using Client.UI.Framework.Views;
+using Client.UI.Framework.Xml;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Layout;
 using Engine.Content;

@@ -1,9 +1,9 @@
 using System.Numerics;
 using System.Xml;
-using Client.Common.Xml;
 using Client.Diagnostics;
 using Client.UI.Framework;
 using Client.UI.Framework.Statuses;
+using Client.UI.Framework.Xml;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Layout;
 using Engine;
@@ -13,7 +13,7 @@ using Engine.UI;
 using Engine.UI.Layout;
 using Engine.UI.Pointers;
 
-using static Client.Common.Xml.XmlUtil;
+using static Client.UI.Framework.Xml.XmlUtil;
 using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;
 
 namespace Client.Tools.Xml;

@@ -1,4 +1,3 @@
-using Client.Common.Xml;
 using Client.UI.Framework.Models;
 using Client.UI.Widgets.Joysticks;
 using Client.UI.Widgets.Layout;

@@ -1,7 +1,6 @@
 using System.Collections;
 using Client.City.Figures.Records;
 using Client.Common;
-using Client.Common.Json;
 
 namespace Client.City.Figures.Managers;
 

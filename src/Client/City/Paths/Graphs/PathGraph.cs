@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Text.Json;
-using Client.Common.Json;
 
 namespace Client.City.Paths.Graphs;
 

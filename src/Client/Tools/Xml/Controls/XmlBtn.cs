@@ -1,13 +1,13 @@
 using System.Numerics;
 using System.Xml;
-using Client.Common.Xml;
 using Client.UI.Facade;
 using Client.UI.Framework;
+using Client.UI.Framework.Xml;
 using Client.UI.Widgets;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
 
-using static Client.Common.Xml.XmlUtil;
+using static Client.UI.Framework.Xml.XmlUtil;
 
 namespace Client.Tools.Xml.Controls;
 

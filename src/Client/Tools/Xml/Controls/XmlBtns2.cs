@@ -4,7 +4,7 @@ using Client.UI.Widgets.Tabs;
 using Engine.Objects;
 using Engine.UI.Layout;
 
-using static Client.Common.Xml.XmlUtil;
+using static Client.UI.Framework.Xml.XmlUtil;
 
 namespace Client.Tools.Xml.Controls;
 

@@ -3,7 +3,7 @@ using Engine;
 using Engine.Objects;
 using Engine.UI.Layout;
 
-using static Client.Common.Xml.XmlUtil;
+using static Client.UI.Framework.Xml.XmlUtil;
 
 namespace Client.Tools.Xml.Controls;
 

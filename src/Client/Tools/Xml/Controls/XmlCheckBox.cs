@@ -1,5 +1,5 @@
 using System.Xml;
-using Client.Common.Xml;
+using Client.UI.Framework.Xml;
 using Engine.UI.Layout;
 
 namespace Client.Tools.Xml.Controls;

@@ -1,6 +1,6 @@
 using System.Numerics;
 using System.Xml;
-using Client.Common.Xml;
+using Client.UI.Framework.Xml;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Texts;
 using Engine.UI.Controls;
@@ -8,7 +8,7 @@ using Engine.UI.Layout;
 using Engine.UI.Meshes;
 using Engine.UI.Texts;
 
-using static Client.Common.Xml.XmlUtil;
+using static Client.UI.Framework.Xml.XmlUtil;
 
 namespace Client.Tools.Xml.Controls;
 

@@ -9,7 +9,7 @@ using Engine;
 using Engine.UI.Layout;
 using Engine.UI.Texts;
 
-using static Client.Common.Xml.XmlUtil;
+using static Client.UI.Framework.Xml.XmlUtil;
 
 namespace Client.Tools.Xml.Controls;
 

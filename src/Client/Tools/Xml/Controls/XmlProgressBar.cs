@@ -1,8 +1,8 @@
 using System.Numerics;
 using System.Xml;
 using Client.Common;
-using Client.Common.Xml;
 using Client.UI.Framework;
+using Client.UI.Framework.Xml;
 using Client.UI.Widgets;
 using Engine.UI.Layout;
 

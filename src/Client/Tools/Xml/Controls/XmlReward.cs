@@ -1,5 +1,5 @@
 using System.Xml;
-using Client.Common.Xml;
+using Client.UI.Framework.Xml;
 using Client.UI.Widgets;
 using Engine.UI.Layout;
 

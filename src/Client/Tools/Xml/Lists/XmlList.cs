@@ -4,7 +4,7 @@ using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Lists;
 using Engine.UI.Layout;
 
-using static Client.Common.Xml.XmlUtil;
+using static Client.UI.Framework.Xml.XmlUtil;
 using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;
 
 namespace Client.Tools.Xml.Lists;

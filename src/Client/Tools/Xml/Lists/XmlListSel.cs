@@ -7,7 +7,7 @@ using Client.UI.Widgets.Lists;
 using Engine.Objects;
 using Engine.UI.Layout;
 
-using static Client.Common.Xml.XmlUtil;
+using static Client.UI.Framework.Xml.XmlUtil;
 
 namespace Client.Tools.Xml.Lists;
 

@@ -3,7 +3,7 @@ using Client.UI.Framework;
 using Client.UI.Widgets.Lists;
 using Engine.UI.Layout;
 
-using static Client.Common.Xml.XmlUtil;
+using static Client.UI.Framework.Xml.XmlUtil;
 using Direction = Client.UI.Widgets.Lists.Scrolling.ZVUIScrollView.Direction;
 
 namespace Client.Tools.Xml.Lists;

@@ -6,7 +6,7 @@ using Client.UI.Widgets.Lists.Scrolling;
 using Engine.UI;
 using Engine.UI.Meshes;
 
-using static Client.Common.Xml.XmlUtil;
+using static Client.UI.Framework.Xml.XmlUtil;
 using Direction = Client.UI.Widgets.Lists.Scrolling.ZVUIScrollView.Direction;
 
 namespace Client.Tools.Xml.Lists;

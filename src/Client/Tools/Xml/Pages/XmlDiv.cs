@@ -3,7 +3,7 @@ using Client.UI.Facade;
 using Client.UI.Framework;
 using Engine.UI.Layout;
 
-using static Client.Common.Xml.XmlUtil;
+using static Client.UI.Framework.Xml.XmlUtil;
 
 namespace Client.Tools.Xml.Pages;
 

@@ -5,7 +5,7 @@ using Client.UI.Widgets.Texts;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
 
-using static Client.Common.Xml.XmlUtil;
+using static Client.UI.Framework.Xml.XmlUtil;
 
 namespace Client.Tools.Xml.Pages;
 

@@ -2,7 +2,7 @@ using System.Xml;
 using Client.UI.Widgets.Tabs;
 using Engine.UI.Layout;
 
-using static Client.Common.Xml.XmlUtil;
+using static Client.UI.Framework.Xml.XmlUtil;
 
 namespace Client.Tools.Xml.Pages;
 

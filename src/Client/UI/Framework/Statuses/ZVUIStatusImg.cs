@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Xml;
-using Client.Common.Xml;
 using Client.UI.Facade;
+using Client.UI.Framework.Xml;
 using Engine.Objects;
 
 namespace Client.UI.Framework.Statuses;

@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Xml;
-using Client.Common.Xml;
 using Client.UI.Framework.Styles;
+using Client.UI.Framework.Xml;
 using Client.UI.Widgets.Texts;
 using Engine.Objects;
 using Engine.UI.Meshes;

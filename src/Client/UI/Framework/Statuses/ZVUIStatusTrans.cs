@@ -1,8 +1,8 @@
 using System.Collections;
 using System.Numerics;
 using System.Xml;
-using Client.Common.Xml;
 using Client.Diagnostics;
+using Client.UI.Framework.Xml;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Lists;
 using Engine.Objects;

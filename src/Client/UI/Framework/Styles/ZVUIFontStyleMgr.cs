@@ -1,7 +1,7 @@
 using System.Numerics;
 using System.Xml;
-using Client.Common.Xml;
 using Client.Diagnostics;
+using Client.UI.Framework.Xml;
 using Engine;
 using Engine.Content;
 using Engine.UI.Meshes;

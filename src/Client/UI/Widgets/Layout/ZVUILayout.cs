@@ -1,5 +1,4 @@
 using System.Numerics;
-using Client.Common.Xml;
 using Client.UI.Framework;
 using Engine.Objects;
 using Engine.UI.Layout;

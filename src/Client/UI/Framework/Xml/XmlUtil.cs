@@ -4,7 +4,7 @@ using System.Xml;
 using Client.UI.Widgets.Layout;
 using Engine;
 
-namespace Client.Common.Xml;
+namespace Client.UI.Framework.Xml;
 
 /// <summary>
 /// Reads the attributes of the UI's XML files. A missing element or attribute gives the default. Readers of a single text,

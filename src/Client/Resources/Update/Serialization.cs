@@ -1,6 +1,6 @@
 using System.Text.Json.Serialization;
 
-namespace Client.Common.Json;
+namespace Client.Resources.Update;
 
 /// <summary>
 /// A dictionary that System.Text.Json reads and writes as two parallel arrays, "keys" and "values", as in the asset lists. A

@@ -1,4 +1,4 @@
-namespace Client.Common.Xml;
+namespace Client.UI.Framework.Xml;
 
 /// <summary>How one axis of an element gets its size.</summary>
 enum ZVUISizeType

@@ -1,4 +1,4 @@
-namespace Client.Common.Containers;
+namespace Client.Net.Connections;
 
 /// <summary>A thread-safe FIFO queue.</summary>
 sealed class SafeQueue<T>

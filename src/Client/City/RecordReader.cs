@@ -2,7 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Serialization;
 using Engine.Content;
 
-namespace Client.Common.Json;
+namespace Client.City;
 
 /// <summary>
 /// Reads JSON into a record's public fields, leniently: unknown keys are ignored, missing ones leave their fields alone, and a fraction in

@@ -1,4 +1,4 @@
-namespace Client.Common.Xml;
+namespace Client.UI.Widgets.Layout;
 
 /// <summary>A flag for each axis.</summary>
 record struct Vector2Bool(bool x, bool y)

@@ -1,4 +1,4 @@
-namespace Client.Common.Containers;
+namespace Client.Resources.Pools;
 
 /// <summary>The list type of the older pools and icons. The fight game has another one of this name.</summary>
 sealed class BetterList<T>

@@ -8,7 +8,7 @@ using Engine.UI.Meshes;
 using Engine.UI.Texts;
 using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;
 
-namespace Client.Common.Xml;
+namespace Client.UI.Framework.Xml;
 
 /// <summary>The attributes whose values are words. Letter case counts.</summary>
 static partial class XmlUtil

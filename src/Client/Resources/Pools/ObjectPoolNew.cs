@@ -1,4 +1,6 @@
-namespace Client.Common.Containers;
+using Client.Common.Containers;
+
+namespace Client.Resources.Pools;
 
 /// <summary>A keyed pool that never evicts by itself: its owner goes through KeyList and deletes entries.</summary>
 sealed class ObjectPoolNew<K, T>(int size) : KeyedPool<K, T>(size) where K : notnull
