@@ -21,13 +21,14 @@ local CONNECTED = "2"
 local PACKAGES = "op_new_meta"
 local DOUBT_SECONDS = 2     -- how long a command stays open while there is no connection
 
+local send                  -- requests.send; start() brings it, since that module needs this one
 local is_behind             -- an answer was lost since the tables came last
 local is_refreshing
 local doubts = {}           -- the commands that are still open: { options, changes }
 
 local function request(names, options)
     options.quiet = true
-    require("shared.requests").send("login_get", { list = names }, options)         -- that module needs this one
+    send("login_get", { list = names }, options)
 end
 
 -- After several lost answers nobody knows which of the commands have changed the tables. So none counts as done, and the player sees in the
@@ -78,7 +79,8 @@ function lost_answers.refresh()
     request(tables.names(), { done = go_on, failed = finish })
 end
 
-function lost_answers.start()
+function lost_answers.start(send_request)
+    send = send_request
     messages.listen("net:action_net_status_update", function(status)
         if status == CONNECTED and is_behind then lost_answers.refresh() end
     end)

@@ -74,7 +74,9 @@ function requests.if_still(subject, action)
     end
 end
 
-requests.start = lost_answers.start
+function requests.start()
+    lost_answers.start(requests.send)
+end
 
 -- A reload fails the open requests only when the next run has begun, and their callbacks must not act on that run.
 function requests.stop()
