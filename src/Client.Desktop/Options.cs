@@ -46,7 +46,7 @@ sealed class Options
         ];
     }
 
-    public string SceneName { get; set; } = "start";
+    public string SceneName { get; private set; } = "start";
 
     /// <summary>Whether a player has started the game, and not a developer one of its scenes, or a machine.</summary>
     public bool IsPlayed => !_namesScene && !Headless && Screenshot == null;
@@ -82,15 +82,9 @@ sealed class Options
         : null;
 
     public string? Link { get; private set; }
-    public string? Server { get; set; }
-    public string? Web { get; set; }
-    public int? EventPort { get; set; }
-
-    /// <summary>How much of the content a server has made that starts with the client, from 0 to 1. Any thread may set it.</summary>
-    public float Prepared { get; set; }
-
-    /// <summary>Where the copies of assets lie that come with the client; null for the streaming assets.</summary>
-    public string? Shipped { get; set; }
+    public string? Server { get; private set; }
+    public string? Web { get; private set; }
+    public int? EventPort { get; private set; }
 
     /// <summary>A screenshot is taken by the scene's own clock, so it looks the same on a slow machine.</summary>
     public HostOptions ForHost => new() { ManualClock = Headless || Screenshot != null, DataFolder = Data, Language = Language };

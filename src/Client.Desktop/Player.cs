@@ -25,11 +25,8 @@ static class Player
     /// <summary>
     /// Returns the program's exit code. After a failure, the last line on the console repeats it, and a player sees it in a message box.
     /// </summary>
-    /// <param name="server">
-    /// A server that starts while the window opens. It sets its addresses in the options, or returns false if it can't start; then the
-    /// caller tells the player why.
-    /// </param>
-    public static int Run(Options options, Action<string> openScene, Task<bool>? server = null)
+    /// <param name="server">Null if none starts with the game. The options may then name others than the configured ones.</param>
+    public static int Run(Options options, Action<string> openScene, StartingServer? server = null)
     {
         var failure = "";
         void KeepFailure(LogLine line) => failure = line.IsFailure ? line.Text : failure;
@@ -47,7 +44,8 @@ static class Player
             exitCode = 1;
         }
         Log.Written -= KeepFailure;
-        if (exitCode == 0 || EndSignals.Heard.IsCompleted || server is { IsCompletedSuccessfully: true, Result: false }) return exitCode;
+        var lacksServer = server?.Addresses is { IsCompletedSuccessfully: true, Result: null };
+        if (exitCode == 0 || EndSignals.Heard.IsCompleted || lacksServer) return exitCode;
         TellFailure(options, failure);
         return exitCode;
     }
@@ -70,7 +68,7 @@ static class Player
         return true;
     });
 
-    static int Play(Options options, Action<string> openScene, Task<bool>? server)
+    static int Play(Options options, Action<string> openScene, StartingServer? server)
     {
         EndSignals.Listen();            // before the window opens, whose library would take Ctrl+C for itself
         _ = Deployment.Current;         // reads the file now, so that a mistake in it ends the start here
@@ -85,14 +83,15 @@ static class Player
         Launch.Guard();
         CrashFiles.Shared.ReportUncaughtAsFatal();
         Installation.Check();
-        if (server != null && !options.ForHost.ManualClock) Preparation.Show(server, () => options.Prepared);
-        if (Host.QuitRequested || server?.Result == false)
+        if (server != null && !options.ForHost.ManualClock) Preparation.Show(server);
+        if (Host.QuitRequested || server is { Addresses.Result: null })
         {
             Host.Stop();
             return Host.QuitRequested ? Host.ExitCode : 1;
         }
-        Launch.Connect(options.Server, options.Web, options.Shipped);
-        Collectors.Use(options.Web, options.EventPort);
+        var addresses = server?.Addresses.Result ?? new ServerAddresses(options.Server, options.Web, options.EventPort);
+        Launch.Connect(addresses.Game, addresses.Web, addresses.ShippedFolder);
+        Collectors.Use(addresses.Web, addresses.EventPort);
         Launch.HoldDeviceLevel(options.Level);
         if (options.Link != null) LinkSource.Open(options.Link);
         openScene(options.SceneName);

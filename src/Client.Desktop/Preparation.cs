@@ -28,8 +28,7 @@ sealed class Preparation : Behaviour
     const double Patience = 2;
 
     /// <summary>Runs frames until the server has started or failed, or the player closes the window.</summary>
-    /// <param name="made">How much of the work is done, from 0 to 1.</param>
-    public static void Show(Task server, Func<float> made)
+    public static void Show(StartingServer server)
     {
         Const.SetContent();
         ConfigUtil.Init();           // it knows the player's language
@@ -42,11 +41,11 @@ sealed class Preparation : Behaviour
         var start = Clock.RealTime;
         do
         {
-            if (Clock.RealTime > start + Patience) view.view_check_progress(Progress(made()));
+            if (Clock.RealTime > start + Patience) view.view_check_progress(Progress(server.Prepared()));
             Host.RunFrame();
             Player.HeedSignals();
         }
-        while (!server.IsCompleted && !Host.QuitRequested);
+        while (!server.Addresses.IsCompleted && !Host.QuitRequested);
         screen.SurvivesSceneSwitch = true;
         screen.Add<Preparation>();
         Host.Window.FrameRate = usualRate;

@@ -19,19 +19,20 @@ static class LocalGame
         EndSignals.Listen();
         SampleServer? running = null;
         var failure = "";
+        var prepared = 0f;              // set by the server's threads while the game's shows it
         var starting = Task.Run(Start);
         var isWindowed = !options.ForHost.ManualClock;
-        var exitCode = isWindowed || Task.WaitAny(starting, EndSignals.Heard) == 0 && starting.Result
-            ? Player.Run(options, openScene, starting)
+        var exitCode = isWindowed || Task.WaitAny(starting, EndSignals.Heard) == 0 && starting.Result != null
+            ? Player.Run(options, openScene, new StartingServer(starting, () => prepared))
             : EndSignals.Heard.IsCompleted ? EndSignals.Heard.Result : 1;
         // The player has left, and needn't wait for a long first start: the next one goes on with what has been made. A server that is as
         // good as ready ends in order.
         if (!starting.Wait(s_patience)) return exitCode;
-        if (!starting.Result && !EndSignals.Heard.IsCompleted) Player.TellFailure(options, failure);
+        if (starting.Result == null && !EndSignals.Heard.IsCompleted) Player.TellFailure(options, failure);
         running?.Dispose();
         return exitCode;
 
-        bool Start()
+        ServerAddresses? Start()
         {
             var data = Folders.DataPath(options.Data);
             server = server with
@@ -41,18 +42,14 @@ static class LocalGame
                 EventPort = options.EventPort,
             };
             running = SampleServer.TryStart(server with { Progress = Tell }, out failure);
-            if (running == null) return false;
-            options.Server = running.GameAddress;
-            options.Web = running.WebAddress;
-            options.Shipped = running.Assets.ShippedFolder;
-            options.EventPort = running.Collector?.EventPort;
+            if (running == null) return null;
             playing?.Invoke(running);
-            return true;
+            return new(running.GameAddress, running.WebAddress, running.Collector?.EventPort, running.Assets.ShippedFolder);
         }
 
         void Tell(int done, int all)
         {
-            options.Prepared = (float)done / all;
+            prepared = (float)done / all;
             server.Progress?.Invoke(done, all);
         }
     }
