@@ -161,7 +161,9 @@ sealed class WorldShow : PlaceShow
         yield return Wait.Seconds(1);
         yield return Click("CardResult", "frame/btn_continue");
 
-        yield return Until(static () => Map!.SceneObject.Active && Shows("cells"), "the map is back");
+        yield return Until(static () => Map!.SceneObject.Active, "the map is back");
+        yield return null;
+        Check(Lua("return require('world.cells').are_filled()") is true, "the trees have stayed");
         yield return Wait.Seconds(1.5);
         Check(Lua($"return require('shared.tables').get('player_info').gold > {gold}") is true
             && Shown("TopBar", "gold/label") != $"{gold}", "the battle's reward is there");

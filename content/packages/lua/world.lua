@@ -4,6 +4,7 @@
 -- "middle" and "far". Positions are in world units unless they are called cells; a cell is a tenth of a unit.
 local camera = require "world.camera"
 local city = require "city"
+local ground = require "world.ground"
 local map = require "world.map"
 local marches = require "world.marches"
 local raiders = require "world.raiders"
@@ -17,7 +18,7 @@ local waiting = require "shared.waiting"
 local world = { name = "World", caption = 12, icon = "menu_world" }
 
 -- The cells come last, because they fill whole frames with their trees.
-local PARTS = { camera, require "world.ground", require "world.sites", marches, window, require "world.cells" }
+local PARTS = { camera, ground, require "world.sites", marches, window, require "world.cells" }
 
 -- The models and sprites that the first look needs. They load while the server answers, as the fog does.
 local MODEL_FOLDER = "UI/Scene/WorldMap/PrefabWild/"
@@ -77,9 +78,9 @@ end
 local function set_away(away)
     if not root or away == is_away then return end
     is_away = away
-    zone = nil
     root.SceneObject.Active = not away
     camera.set_shown(not away)
+    if not away then ground.set_haze() end
 end
 
 function world.enter()

@@ -102,11 +102,16 @@ function ground.toggle_richness()
     return shows_richness
 end
 
+-- Call it after a battle, too, because that switches all haze off in the end.
+function ground.set_haze()
+    if zone then ZVUINew.SetWorldMapFog(HAZE_COLOR, HAZE_COLOR, 6, 40, 250, 700, HAZE[zone]) end
+end
+
 function ground.set_zone(new_zone)
     local tile = root:Find("ground/body")
     ZVUINew.GlideGroundLodChange({ tile }, DETAIL[zone or new_zone], DETAIL[new_zone], BLEND_SECONDS)
-    ZVUINew.SetWorldMapFog(HAZE_COLOR, HAZE_COLOR, 6, 40, 250, 700, HAZE[new_zone])
     zone = new_zone
+    ground.set_haze()
 
     local is_far = zone == "far"
     generator("lines"):SetActive(not is_far)
