@@ -8,8 +8,10 @@ cd "$(dirname "$(readlink -f "$BASH_SOURCE")")"
 output=$PWD/src/Launcher/bin/Release/net10.0
 # Even a build with nothing to do takes seconds, so it is left out unless something is newer than the last one, or missing, where "find"
 # fails: a source, a folder that has lost or gained some, the program, which any other build replaces, or .NET, whose path "built" holds.
+# Where that .NET is gone but a link to it is left, "find" doesn't fail.
 is_new() {
-  ! newer=$(find src samples tools content/{deployment.json,emoji,models,resources,tools/windows} ./*.props ./*.txt \
+  ! newer=$([ -e "$(< "$output/built")" ] &&
+    find src samples tools content/{deployment.json,emoji,models,resources,tools/windows} ./*.props ./*.txt \
     "$output/Client.dll" "$output/Launcher.dll" "$(< "$output/built")" \( -name bin -o -name obj \) -prune -o -cnewer "$output/built" \
     \( ! -path 'samples/*' ! -path 'content/resources/*' -o -type d -o -name '*.?tf' -o -path '*/resources/*.svg' -o -name '*.cs' \
     -o -path '*/resources/*.sound.json' -o -name '*.csproj' -o -name '*.recipe.json' \) -print) || [ -n "$newer" ]
