@@ -131,9 +131,10 @@ abstract class RunningTween
     }
 
     /// <summary>See Tween.LetGoOf.</summary>
-    public void LetGoOf(Transform item)
+    public void LetGoOf(Transform item, bool withParts)
     {
-        if (IsOver || IsLasting || _isCompleting || _hasLetGo || !IsAt(item)) return;
+        if (IsOver || IsLasting || _isCompleting || _hasLetGo) return;
+        if (withParts ? !IsAt(item) : !ReferenceEquals(Target, item)) return;
         var isEndless = double.IsInfinity(Length);
         if (!ReferenceEquals(Target, item))
         {

@@ -70,7 +70,8 @@ public readonly record struct Tween
     /// For an object that will show something else. What is tweened on it and below it shows its end at once, and is left alone from then
     /// on; the callbacks come with the next step. An endless tween ends where it began. The object's own transform stays as it is.
     /// </summary>
-    public static void LetGoOf(Transform item) => TweenRunner.LetGoOf(item);
+    /// <param name="withParts">False for only the tweens of the object's own transform.</param>
+    public static void LetGoOf(Transform item, bool withParts = true) => TweenRunner.LetGoOf(item, withParts);
 
     /// <summary>Holds the tween at its present time, or lets it go on from there.</summary>
     public void SetPaused(bool isPaused) => Running?.IsPaused = isPaused;

@@ -50,10 +50,10 @@ static class TweenRunner
         return hasEnded;
     }
 
-    public static void LetGoOf(Transform item)
+    public static void LetGoOf(Transform item, bool withParts)
     {
         var count = s_running.Count;
-        for (var i = 0; i < count; i++) s_running[i]?.LetGoOf(item);
+        for (var i = 0; i < count; i++) s_running[i]?.LetGoOf(item, withParts);
     }
 
     /// <summary>Drops all tweens without running their callbacks.</summary>

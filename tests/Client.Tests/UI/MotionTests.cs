@@ -3,6 +3,7 @@ using Client.Presentation.Props;
 using Client.Resources.Pools;
 using Client.UI.Framework.Motions;
 using Client.UI.Widgets.Texts.Emoji;
+using Client.WorldMap.Cells;
 using DynamicAtlas;
 using Engine.Drawing;
 using Engine.Objects;
@@ -79,6 +80,32 @@ public sealed class MotionTests : Headless
         Assert.Equal(before, (item.LocalPosition, item.LocalScale, slide.LocalPosition, pulse.LocalScale));
         Assert.Equal(2, calls);
         Assert.NotEqual(angle, mill.Transform.LocalEuler);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_coin_that_has_been_given_back_still_pays_but_moves_no_other(bool isReused)
+    {
+        var root = new SceneObject("pool").Transform;
+        _ = new SceneObject("coin", root);
+        var pool = new MapItemPool();
+        pool.Init(root, 1, 9);
+        var coin = pool.GetItem("coin")!;
+        var payments = 0;
+        Tween.Run(coin.SceneObject, Sequence.Create(CallFunc.create(() => pool.AddItem(coin)), Move.Create(0.2f, Vector3.One, PosType.Local),
+            CallFunc.create(() => payments++)));
+        Frames(5);
+        pool.SetOtherDeactive();
+        if (isReused)
+        {
+            Assert.Same(coin, pool.GetItem("coin"));
+            Assert.False(Tween.IsRunning(coin.SceneObject));
+            Tween.Run(coin.SceneObject, Move.Create(0.5f, Vector3.UnitX, PosType.Local));
+        }
+        Frames(40);
+        Assert.Equal(1, payments);
+        if (isReused) Assert.Equal(Vector3.UnitX, coin.LocalPosition);
     }
 
     [Fact]

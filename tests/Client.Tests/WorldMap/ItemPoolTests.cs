@@ -54,16 +54,17 @@ public sealed class ItemPoolTests : Headless
     }
 
     [Fact]
-    public void An_object_comes_back_at_rest_from_either_pool()
+    public void An_object_comes_back_at_rest_unless_it_returns_to_its_index()
     {
         var first = new ZVItemPool();
         var second = new MapItemPool();
         first.Init(_root);
         second.Init(_root, 1, 2);
-        foreach (var (take, giveBack) in ((Func<Transform?>, Action<Transform>)[])
+        foreach (var (take, giveBack, goesOn) in ((Func<Transform?>, Action<Transform>, bool)[])
             [
-                (() => first.GetItem("Tree", 3), item => first.AddItem(item, false, 3)),
-                (() => second.GetItem("Tree"), item => second.AddItem(item)),
+                (() => first.GetItem("Tree", 3), item => first.AddItem(item, false, 3), true),
+                (() => first.GetItem("Tree", 4), item => first.AddItem(item, false, 3), false),
+                (() => second.GetItem("Tree"), item => second.AddItem(item), false),
             ])
         {
             var item = take()!;
@@ -72,7 +73,7 @@ public sealed class ItemPoolTests : Headless
             giveBack(item);
             Assert.Same(item, take());
             Frames(5);
-            Assert.Equal(Vector3.Zero, item.LocalPosition);
+            Assert.Equal(goesOn, item.LocalPosition != Vector3.Zero);
         }
     }
 

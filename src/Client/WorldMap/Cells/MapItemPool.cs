@@ -51,7 +51,7 @@ sealed class MapItemPool : ItemPool
 
         if (TemplateOf(key) == tran) tran.SceneObject.Active = false;
         else if (m_can_remove && list.Count >= m_item_count) tran.SceneObject.Destroy();
-        else Put(list, tran, atFront: false);
+        else Put(list, tran, atFront: false, NoIndex);
     }
 
     public bool HasItem(string name) => (m_item_dict.TryGetValue(Lower(name), out var list) && EndsAlive(list))
@@ -61,7 +61,7 @@ sealed class MapItemPool : ItemPool
     {
         var key = Lower(name);
         Transform? item = null;
-        if (m_item_dict.TryGetValue(key, out var list) && EndsAlive(list)) item = Take(list, list.Count - 1);
+        if (m_item_dict.TryGetValue(key, out var list) && EndsAlive(list)) item = HandOut(list, list.Count - 1, NoIndex);
         else if (TemplateOf(key) is { } template) item = CopyOf(template);
         if (item is null)
         {

@@ -10,9 +10,6 @@ namespace Client.WorldMap.Cells;
 /// </summary>
 sealed class ZVItemPool : ItemPool
 {
-    /// <summary>The index of objects that belong to no place.</summary>
-    internal const int NoIndex = 100000;
-
     /// <summary>Starts anew with the parent's children.</summary>
     public void Init(Transform? parent)
     {
@@ -29,7 +26,7 @@ sealed class ZVItemPool : ItemPool
 
         if (TemplateOf(tran.Name) is not { } template) m_item_template_dict[tran.Name] = tran;
         else if (template == tran) tran.SceneObject.Active = false;
-        else Put(list, tran, insert_from_head);
+        else Put(list, tran, insert_from_head, index);
     }
 
     public bool HasItem(string name) => m_item_dict.TryGetValue(name, out var list) && (EndsAlive(list) || TemplateOf(name) != null);
@@ -42,7 +39,7 @@ sealed class ZVItemPool : ItemPool
             return null;
         }
         var list = m_item_dict[name];
-        var item = list.Count > 0 ? Take(list, Pick(list, index)) : CopyOf(TemplateOf(name)!);
+        var item = list.Count > 0 ? HandOut(list, Pick(list, index), index) : CopyOf(TemplateOf(name)!);
         MoveToRoot(item);
         ResetItem(item, name);
         Activate(item, active_all_children);

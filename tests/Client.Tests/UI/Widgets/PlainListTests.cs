@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Lists;
 using Engine.Objects;
+using Engine.Tweens;
 using Engine.UI.Layout;
 using Engine.UI.Texts;
 using Xunit;
@@ -55,6 +56,27 @@ public sealed class PlainListTests : UITest
         list.UpdateView();
         Assert.Equal(["0", "1"], Shown(list.objectPanel).Select(row => row.Name));
         Assert.Equal((3, width), (list.objectPanel.ChildCount, ((RectTransform)list.Transform).Rect.Width));
+    }
+
+    [Theory]
+    [InlineData(true, 5)]
+    [InlineData(false, 10)]
+    public void What_moves_in_a_row_goes_on_if_the_row_is_kept(bool isKept, float place)
+    {
+        var list = Box("list", Page).SceneObject.Add<ZVUIList>();
+        list.objectPanel = Box("panel", list.Transform);
+        Box("icon", Box("a", list.objectPanel));
+        list.AddItems("a", [1, 2, 3], null);
+        list.UpdateView();
+        var icon = Shown(list.objectPanel)[1].Child(0);
+        icon.TweenLocalPosition(new Vector3(10, 0, 0), 1).SetEase(Ease.Linear);
+        Frames(15);
+        if (isKept) list.RestoreItem();
+        else list.AddItems("a", [1, 2, 3], null);
+        list.UpdateView();
+        Frames(15);
+        Assert.Equal(place, icon.LocalPosition.X, 1e-3);
+        Assert.Same(icon, Shown(list.objectPanel)[1].Child(0));
     }
 
     [Fact]

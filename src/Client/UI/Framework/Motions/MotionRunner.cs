@@ -28,12 +28,25 @@ abstract class MotionRunner : Behaviour
     protected static bool IsRunning<T>(SceneObject? go, string? tag) where T : MotionRunner =>
         go != null && go.Get<T>() is { Enabled: true, m_currentAction: not null } runner && runner.m_tag == (tag ?? "");
 
+    /// <summary>Lets the motion go on although the object may become inactive.</summary>
+    internal void GoOnHidden() => m_currentAction?.GoOnAlone();
+
+    /// <summary>Keeps the motion from its object, which has a new user, but lets its callbacks come.</summary>
+    internal void LetGo()
+    {
+        if (m_currentAction is not { } motion) return;
+        motion.GoOnAlone();
+        motion.LetGo();
+        m_currentAction = null;
+        Enabled = false;
+    }
+
     protected override void Step()
     {
         if (m_currentAction is not { } motion) return;
         try
         {
-            motion.Update((float)Clock.Delta);
+            if (!motion.GoesOnAlone) motion.Update((float)Clock.Delta);
         }
         catch when (m_currentAction == motion)
         {

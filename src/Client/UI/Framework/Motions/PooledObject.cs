@@ -1,18 +1,34 @@
+using Client.Common;
 using Engine.Objects;
 using Engine.Tweens;
 
 namespace Client.UI.Framework.Motions;
 
+/// <summary>
+/// What pools do with the tweens and composed motions of their objects. These go on in the pool, because the object may come out again as it
+/// was. Only when it is handed out for something else do they end.
+/// </summary>
 static class PooledObject
 {
+    /// <summary>For an object that goes into a pool: its composed motions go on though it may be inactive there, as tweens do anyway.</summary>
+    public static void KeepInMotion(Transform item)
+    {
+        foreach (var runner in new Each<MotionRunner>(item, Reach.All)) runner.GoOnHidden();
+    }
+
+    /// <summary>For an object that a pool hides by moving it away: ends what would move it back into sight.</summary>
+    public static void KeepAway(Transform item)
+    {
+        Tween.LetGoOf(item, withParts: false);
+        foreach (var runner in new Each<MotionRunner>(item, Reach.Self)) runner.LetGo();
+    }
+
     /// <summary>
-    /// Ends what has been set in motion on an object that will now serve for something else. Its parts show the end of their tweens, and
-    /// all callbacks still come. A motion that a script has composed for the object itself stops; those for its parts play on.
+    /// For an object that will now serve for something else. It and its parts show the end of what moved them, and all callbacks still come.
     /// </summary>
     public static void PutToRest(Transform item)
     {
         Tween.LetGoOf(item);
-        ZVTweenExtend.Tween.Stop(item.SceneObject);
-        cctween.Tween.Stop(item.SceneObject);
+        foreach (var runner in new Each<MotionRunner>(item, Reach.All)) runner.LetGo();
     }
 }

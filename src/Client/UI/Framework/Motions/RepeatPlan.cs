@@ -17,10 +17,17 @@ sealed class RepeatPlan(MotionBase m_innerNode, int times) : MotionPlan(m_innerN
         m_innerNode.Start(target);
     }
 
+    public override void LetGo()
+    {
+        m_innerNode.LetGo();
+        base.LetGo();
+    }
+
     public override void Update(float dt)
     {
         if (!UpdateChild(m_innerNode, dt) || !m_innerNode.IsDone()) return;
-        if (++m_count >= m_times) IsDone = true;
+        var endsEarly = Target is null && m_times == int.MaxValue;          // nobody is left to stop it
+        if (++m_count >= m_times || endsEarly) IsDone = true;
         else m_innerNode.Start(Target);
     }
 }

@@ -14,6 +14,16 @@ sealed class SequencePlan(MotionBase?[] m_nodes) : MotionPlan(m_nodes.Sum(static
         m_nodes[0]?.Start(target);
     }
 
+    public override void LetGo()
+    {
+        for (var i = m_nodeIndex; i < m_nodes.Length; i++)
+        {
+            if (i > m_nodeIndex) m_nodes[i]?.Start(Target);
+            m_nodes[i]?.LetGo();
+        }
+        base.LetGo();
+    }
+
     public override void Update(float dt)
     {
         if (m_nodes[m_nodeIndex] is not { } node || !UpdateChild(node, dt) || !node.IsDone()) return;

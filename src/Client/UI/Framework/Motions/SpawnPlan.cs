@@ -11,6 +11,12 @@ sealed class SpawnPlan(MotionBase?[] m_nodes) : MotionPlan(m_nodes.Max(static no
         foreach (var node in m_nodes) node?.Start(target);
     }
 
+    public override void LetGo()
+    {
+        foreach (var node in m_nodes) node?.LetGo();
+        base.LetGo();
+    }
+
     public override void Update(float dt)
     {
         var allDone = true;

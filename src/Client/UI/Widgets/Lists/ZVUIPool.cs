@@ -5,6 +5,7 @@ using Client.UI.Framework.Motions;
 using Client.UI.Widgets.Layout;
 using Engine;
 using Engine.Objects;
+using Engine.Tweens;
 
 namespace Client.UI.Widgets.Lists;
 
@@ -14,6 +15,10 @@ sealed class ZVUIPool
     /// <summary>For each key its template, then its spare instances, the most recently returned last.</summary>
     readonly Dictionary<string, List<SceneObject>> m_itemTable = [];
     readonly Dictionary<string, SceneObject> _hashDict = [];
+
+    /// <summary>The hash of each spare instance that was returned with one.</summary>
+    readonly Dictionary<SceneObject, string> _formerHashes = [];
+
     Transform? m_parent;
     bool m_isMoveHide;
 
@@ -54,15 +59,22 @@ sealed class ZVUIPool
         else if (item == null) Refuse("can not push null item");
         else if (ListOf(key, "push item") is { } list)
         {
-            PooledObject.PutToRest(item.Transform);
+            PooledObject.KeepInMotion(item.Transform);
+            if (m_isMoveHide) PooledObject.KeepAway(item.Transform);
+            else Tween.LetGoOf(item.Transform, withParts: false);           // whoever gets it next, places and scales it
             item.Name = key;            // or a search for the name that a callback gave it would find this spare one
             Park(item);
             list.Add(item);
-            if (hash != null) _hashDict[hash] = item;
+            if (hash == null) return;
+            _hashDict[hash] = item;
+            _formerHashes[item] = hash;
         }
     }
 
-    /// <summary>Hands out a spare instance or a new one, named like the key. The caller activates it.</summary>
+    /// <summary>
+    /// Hands out a spare instance or a new one, named like the key. The caller activates it. One that was returned with this hash comes as it
+    /// was, and any other is put to rest.
+    /// </summary>
     public SceneObject? Pop(string? key, string? hash = null)
     {
         if (string.IsNullOrEmpty(key)) Refuse("can not pop item by null key");
@@ -74,6 +86,8 @@ sealed class ZVUIPool
             if (index < 1) index = list.Count - 1;
             item = list[index];
             list.RemoveAt(index);
+            var isBack = _formerHashes.Remove(item, out var former) && former == hash;
+            if (item != null && !isBack) PooledObject.PutToRest(item.Transform);
         }
         if (item == null) item = list[0].Copy(m_parent);
         item.Name = key;
