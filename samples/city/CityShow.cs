@@ -106,6 +106,14 @@ sealed class CityShow : PlaceShow
         Check(ZVUINew.GetActive(Hall, "scaffold") && ZVUINew.GetActive(Part("City", "timer")), "the scaffold and the timer show");
         yield return Until(() => HasLevel(2), "the hall grew");
         Check(Shown("TopBar", "wood/label") == "900" && Shown("TopBar", "stone/label") == "520", "the upgrade was paid");
+
+        // A quick upgrade may end before the worker has arrived.
+        Lua("require('city.people').work_at(require('city.buildings').plot('ferry_house'))");
+        yield return Until(() => worker.State == WalkState.Run, "the worker ran to the ferry house");
+        Lua("require('city.people').finish_work()");
+        var place = worker.Transform.Position;
+        yield return Wait.Seconds(1);
+        Check(worker.Transform.Position == place, "the worker cheers where he is");
     }
 
     IEnumerator ClearMeadow()

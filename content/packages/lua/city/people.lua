@@ -38,7 +38,10 @@ function people.work_at(plot)
     request("worker_run", worker, { grid = door, grid_list = { door }, speed = RUN_SPEED, end_state = CUT_DOWN })
 end
 
+-- Lets the worker cheer where he is. He may still be on his way, since he stands still while the town is hidden.
 function people.finish_work()
+    local place = worker.LocalPosition
+    request("worker_teleport_pos", worker, { x = place.X, z = place.Z })
     ZVUINew.SetAnimatorInteger("state", SPECIAL, worker)
     cheering = frames.after(CHEER_SECONDS, function()
         request("worker_run", worker, {
