@@ -1,7 +1,9 @@
 using System.Collections;
 using Client.Presentation.Rendering;
 using Client.Story.Graph;
+using Client.UI.Facade;
 using Client.UI.Framework;
+using Engine;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Scenes;
@@ -20,6 +22,36 @@ public sealed class PassageTests : GameTest
         public Action? Look;
 
         protected override void OnGui() => Look?.Invoke();
+    }
+
+    [Fact]
+    public void The_loading_picture_stays_until_the_town_has_been_downloaded_and_the_last_victory_sent()
+    {
+        Allow("[Download]");
+        const string rules = "\"rules\": [";
+        var packages = File.ReadAllText(Path.Combine(Folders.Content, "packages.json"));
+        Assert.Contains(rules, packages);
+        WriteContent("packages.json", packages.Replace(rules, rules + """{ "files": "ui/ui/scene/town/*", "archive": false },"""));
+        var server = StartSampleServer();
+        Assets.AddFault("cut ui/ui%scene%town%town* 1");
+        Road.Open();
+        Walk(Steps.Press(() => Road.AgreeButton, "the privacy notice"));
+        WatchStart();
+        Assert.Contains(Assets.Requests, static request => request.Name.Contains("%town%town"));
+
+        Sight.Ask("require('shared.outbox').keep('story_finish', { node = 2, stars = 3 })");
+        server.Game.AddFault("late=0.5 story_finish 1");
+        ZVUINew.Reload();
+        Walk(Steps.Until(static () => Sight.Part("Loading") != null, "the reload began"));
+        WatchStart();
+        Assert.Equal(2, StoryNode);
+
+        static void WatchStart()
+        {
+            Walk(Steps.Until(static () => Sight.Part("Loading") == null, "the picture went"));
+            Assert.Equal(1, Places);
+            Assert.Null(Road.ErrorButton);
+        }
     }
 
     [Fact]

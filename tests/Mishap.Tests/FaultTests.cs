@@ -94,17 +94,22 @@ public sealed class FaultTests : GameTest
     }
 
     [Theory]
-    [InlineData("mail", "return { start = function() error('on purpose') end }")]
-    [InlineData("city/people", "return { start = function() error('on purpose') end }")]
-    public void A_script_that_fails_after_the_login_opens_a_box_whose_button_fetches_the_mended_one(string module, string text)
+    [InlineData("mail", "function mail.start()", "function mail.start() error('on purpose')")]
+    [InlineData("city/people", "function people.start(new_town)", "function people.start(new_town) error('on purpose')")]
+    [InlineData("city", "ui/scene/town/town", "ui/scene/town/gone")]
+    public void A_slip_that_keeps_the_town_from_coming_opens_a_box_whose_button_fetches_the_mended_script(
+        string module, string from, string to)
     {
         var path = $"packages/lua/{module}.lua";
-        WriteContent(path, text);
+        var sound = File.ReadAllText(Path.Combine(Folders.Content, path));
+        Assert.Contains(from, sound);
+        WriteContent(path, sound.Replace(from, to, StringComparison.Ordinal));
         Allow("on purpose");
+        Allow("town/gone");
         StartSampleServer();
         Road.Open();
         Assert.Contains("couldn't start", WaitForBox());
-        WriteContent(path, File.ReadAllBytes(Path.Combine(Folders.Content, path)));
+        WriteContent(path, sound);
         Walk(Road.Home());
     }
 

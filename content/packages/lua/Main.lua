@@ -15,8 +15,8 @@ function MainInit()
     diagnostics.start()
     services.start()
     login.run(diagnostics.guarded(function()
-        ZVUtil.UpdateIsFinishedLogin()          -- the loading window waits for this
         game.start(function()
+            ZVUtil.UpdateIsFinishedLogin()          -- the loading window waits for this
             diagnostics.game_started()
             ZVUINew.LoadMainSceneFinish()
             ZVUINew.LoadingOver()

@@ -24,6 +24,9 @@ local windows = require "shared.windows"
 
 local city = {}
 
+local TEMPLATE = "ui/scene/town/town"
+local FILE = TEMPLATE:gsub("/", "%%") .. ".assetbundle"
+local PATIENCE = 10             -- frames from the end of a download until the town must stand
 local HAZE, HAZE_START, HAZE_END = "#cfe6ef", 60, 220
 
 local root
@@ -135,12 +138,28 @@ function city.look_at(id)
     camera.glide_to(buildings.site(id).Position)
 end
 
+-- The town comes at once, unless its file is still to be downloaded. The client doesn't tell that it can't be loaded.
+local function watch_over_start()
+    local frames_left = PATIENCE
+    local watch
+    watch = diagnostics.guarded(function()
+        if ResMgr.HasAssetKey("ui", FILE) and not AssetUpdateManager.IsAssetDownloaded("ui", FILE, false, 0) then
+            BinDatabase.LoginOver = true            -- before that, the client leaves waiting what it has downloaded
+            frames_left = PATIENCE
+        end
+        frames_left = frames_left - 1
+        if not root and frames_left > 0 then return end
+        frames.remove(watch)
+        if not root then error("The town has no scene; its template belongs into packages/ui/" .. TEMPLATE .. ".bundle", 0) end
+    end)
+    frames.add(watch)
+end
+
 -- Calls done, if given, when the town stands.
 function city.start(done)
     follow_battle("user:action_close_maincity", true)
     follow_battle("user:action_open_maincity", false)
-    ResMgr.LoadPrefab("ui/scene/town/town", diagnostics.guarded(function(_, town)
-        if not town then return end
+    ResMgr.LoadPrefab(TEMPLATE, diagnostics.guarded(function(_, town)
         root = town.Parent
         ZVUINew.SetLayer(camera.LAYER, root)
         camera.start(town, tap, signs.step)
@@ -157,6 +176,7 @@ function city.start(done)
         update()
         if done then done() end
     end), nil, SceneObject("city_scene"))
+    if not root then watch_over_start() end
 end
 
 function city.stop()
