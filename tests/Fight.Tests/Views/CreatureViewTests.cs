@@ -139,6 +139,22 @@ public sealed class CreatureViewTests : ViewTest
     }
 
     [Fact]
+    public void A_winner_who_runs_on_cheers_whenever_he_stands()
+    {
+        var view = LoadCreature(Archer);
+        var animator = view.GetEnt()!.cacheAnimator!;
+        string PlayedAfter(IFspCmdType cmd)
+        {
+            view.DoCmd(cmd);
+            Play(0.3);
+            return animator.Current().Name;
+        }
+
+        IFspCmdType[] commands = [Move(), ViewCommands.State(Win, true), CmdFspStopMove.Shared, Move(), CmdFspStopMove.Shared];
+        Assert.Equal(["stand", "stand", "cheer", "stand", "cheer"], commands.Select(PlayedAfter));
+    }
+
+    [Fact]
     public void The_controlled_hero_s_legs_follow_his_way_as_seen_from_his_facing()
     {
         var view = LoadCreature(Archer);

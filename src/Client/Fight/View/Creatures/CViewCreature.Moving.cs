@@ -55,6 +55,7 @@ sealed partial class CViewCreature
 
     public void PlayMoveStop(bool isInCombat)
     {
+        var hasMoved = m_state == eMTState.Move;
         m_state = eMTState.Idle;
         _blendRow = null;
         _isArriving = GetEnt(0) is { } entity && entity.GetActive() && Vector3.Distance(entity.GetPos(), GetPos()) > StopTolerance;
@@ -66,6 +67,7 @@ sealed partial class CViewCreature
             Blend(model, Vector2.Zero);
         }
         else model.SetBool("run", false);
+        if (hasMoved && CheckState(eMTShowState.Win)) model.PlayAnima(SMtCreatureAnima.ANIMA_VICTORY);
     }
 
     public void PlayIdle() => m_state = eMTState.Idle;
