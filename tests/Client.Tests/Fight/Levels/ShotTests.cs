@@ -184,6 +184,24 @@ public sealed class ShotTests : LevelTest
         Assert.Equal(monsters, CMonsterMgr.All().Count);
     }
 
+    [Fact]
+    public void A_skill_that_was_asked_for_just_before_the_end_is_dropped()
+    {
+        const int Reload = 1104;
+        WriteLevel("1,1,640");
+        Enter();
+        var casts = 0;
+        Map.SkillCast += (_, _) => casts++;
+        void Ask() => Hero.SendSkill(Reload, Hero.m_curPos, Hero.m_dirPos, Hero);
+        Ask();
+        Steps(2);
+        Assert.Equal(1, casts);
+        StepUntil(() => Map.IsLevelOver);
+        Ask();
+        Steps(10);
+        Assert.Equal(1, casts);
+    }
+
     /// <summary>Shots 5 and 7 each last ten steps. The level jumps from shot 5 to 7, and is stopped there for a while.</summary>
     [Theory]
     [InlineData(5, true)]

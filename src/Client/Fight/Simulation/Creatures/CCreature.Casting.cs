@@ -13,9 +13,14 @@ abstract partial class CCreature
 
     public static bool IsUltimateSkill(int skillId) => BattleTables.Skill(skillId) is { isCostEnergy: true };
 
-    /// <summary>False if the creature is busy; a hero then queues the request. True says nothing about the cast's success.</summary>
+    /// <summary>
+    /// False if the creature is busy; a hero then queues the request. True says nothing about the cast's success. A request that reaches
+    /// a hero after the battle has been decided is dropped, or it would break off his cheer.
+    /// </summary>
     public bool StartUseSkill(CmdFspLogicSendSkill cmd)
     {
+        if (IsPlayer() && Map.IsDecided) return false;
+
         // The cast may kill a monster whose death skill reuses this command, so nothing is read from it afterwards.
         var skillId = cmd.skillId;
         if (!CanUseSkillNow(skillId))

@@ -13,7 +13,7 @@ partial class CMap
     public bool IsLevelOver { get; private set; }
 
     /// <summary>Whether the result stands.</summary>
-    protected virtual bool IsDecided => IsLevelOver;
+    public virtual bool IsDecided => IsLevelOver;
 
     /// <summary>Whether this side has won. Hits that are still under way don't hurt its creatures.</summary>
     public bool HasWon(int side) => IsDecided && side == (IsWinGame ? CCreature.PlayerSide : CCreature.EnemySide);

@@ -23,7 +23,7 @@ sealed partial class CPVPMap : CMap
     public CardBattleLog Protocol { get; } = new();
 
     /// <summary>A skipped battle has no result, and the level of any other ends only after the winners' cheers.</summary>
-    protected override bool IsDecided => Stage == PVPStage.ResultAnimation;
+    public override bool IsDecided => Stage == PVPStage.ResultAnimation;
 
     int Frame => ServerManager.Context.currentFrameIndex;
 
