@@ -58,6 +58,18 @@ public sealed class CardBattleTests : LevelTest
     }
 
     [Fact]
+    public void A_shot_in_the_air_ends_with_the_fight()
+    {
+        const int StraightBullet = 1000012;
+        CPlayer own = CPlayerMgr.Get(0)!, enemy = CPlayerMgr.Get(1)!;
+        own.PushCommand(new CmdFspLogicSendSkill(StraightBullet, enemy, enemy.m_curPos, own.m_dirPos));
+        var shot = Assert.Single(CSkillObjectMgr.All()).m_mtBase!;
+        Assert.False(shot.m_Destory);
+        enemy.KillSelf();
+        Assert.True(shot.m_Destory);
+    }
+
+    [Fact]
     public void A_skipped_battle_has_no_result()
     {
         Steps(5);

@@ -131,6 +131,10 @@ sealed partial class CPVPMap : CMap
         Stage = next;
         CPlayerMgr.PausePlayerAi(true, MapId);
         CPlayerMgr.StopPlayerAction();
+
+        // The map takes no more steps, so a shot in the air would never arrive.
+        foreach (var shot in CSkillObjectMgr.All(MapId))
+            if (shot.IsFlySkill() || shot.IsFlyReach()) shot.Destory();
     }
 
     void UnregisterEevent()
