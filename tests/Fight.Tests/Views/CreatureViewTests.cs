@@ -170,6 +170,14 @@ public sealed class CreatureViewTests : ViewTest
             Assert.Equal((sideslip, forward), (animator.GetFloat("sideslip"), animator.GetFloat("forward")));
         }
 
+        // A wall stops him, though he still tries to walk on.
+        view.SetDir(Vector3.Zero);
+        Play(0.6);
+        Assert.Equal((0, 0), (animator.GetFloat("sideslip"), animator.GetFloat("forward")));
+        view.SetDir(Vector3.UnitZ);
+        Play(0.6);
+        Assert.Equal(3.6f, animator.GetFloat("sideslip"));
+
         // A move that stops in its first frame.
         view.DoCmd(CmdFspStopMove.Shared);
         Play(0.6);

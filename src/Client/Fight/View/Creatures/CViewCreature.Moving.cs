@@ -10,6 +10,9 @@ sealed partial class CViewCreature
     /// <summary>A model that stops further than this from the logic's position still goes there. A walker always stops nearer.</summary>
     const float StopTolerance = 0.5f;
 
+    /// <summary>The way of a creature whose move is held up, as by a wall. It has no row in s_moveBlends, so the creature stands.</summary>
+    const MoveEnum Nowhere = (MoveEnum)(-1);
+
     /// <summary>The animator's floats "sideslip" (x) and "forward" (y) for each MoveEnum: front, left, right, back.</summary>
     static readonly (Vector2 Free, Vector2 InCombat)[] s_moveBlends =
     [
@@ -97,6 +100,7 @@ sealed partial class CViewCreature
     /// </summary>
     MoveEnum RelativeMove(BattleEntity model)
     {
+        if (!Facing.IsDirection(GetDir())) return Nowhere;
         var local = Vector3.Transform(GetDir(), Quaternion.Conjugate(model.GetRotateQua()));
         if (Math.Abs(local.X) > Math.Abs(local.Z)) return local.X > 0 ? MoveEnum.eRight : MoveEnum.eLeft;
         return local.Z < 0 ? MoveEnum.eBack : MoveEnum.eFront;
