@@ -52,6 +52,17 @@ public sealed class SkillObjectTests : SkillTest
         Assert.Equal(hits, HitFrames(foe, 16) != "");
     }
 
+    [Fact]
+    public void A_bullet_in_the_pool_doesn_t_keep_its_battle()
+    {
+        Begin();
+        Use(Hero, Straight);
+        var bullet = Assert.Single(CSkillObjectMgr.All());
+        Assert.Same(Map, bullet.Map);
+        Begin();
+        Assert.Same(Map, bullet.Map);
+    }
+
     [Theory]
     [InlineData(Straight)]
     [InlineData(Chasing)]

@@ -109,9 +109,9 @@ class CSkillObjectBase() : CObject(EThingType.THINGCLASS_Skill, 0, null)
     /// <summary>The last step of Init. It must set every field of the subclass, because the object may come from the pool.</summary>
     protected virtual void CreateData(CCreature owner, SkillCsvInfo row) { }
 
-    /// <summary>Drops what the object refers to, before it returns to the pool.</summary>
-    protected virtual void LetGo()
+    protected override void LetGo()
     {
+        base.LetGo();
         m_mtBase?.Release();
         m_mtBase = null;
     }

@@ -145,7 +145,6 @@ abstract partial class CObject(EThingType kind, long uid, long? mapId) : CThing(
     {
         m_uId = uid;
         MapID = mapId;
-        _map = null;
         m_movedirPos = Vector2d.zero;
         m_moveTarget = Vector2d.zero;
         m_lastDirPos = Vector2d.zero;
@@ -161,6 +160,12 @@ abstract partial class CObject(EThingType kind, long uid, long? mapId) : CThing(
         m_from = 0;
         m_moveGap = 0;
         m_newPos = default;
+    }
+
+    /// <summary>Drops what the object refers to, before it returns to a pool.</summary>
+    protected virtual void LetGo()
+    {
+        _map = null;
         m_moveCallBack = null;
     }
 }
