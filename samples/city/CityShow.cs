@@ -79,8 +79,11 @@ sealed class CityShow : PlaceShow
         centre = OnScreen(s_square);
         height = Lens.Transform.Position.Y;
         yield return TurnWheel(centre, -1);
-        Check(Lens.Transform.Position.Y > height + 1 && Vector2.Distance(OnScreen(s_square), centre) < 8,
-            "the wheel zoomed out about the pointer");
+        var first = Lens.Transform.Position.Y - height;
+        yield return Wait.Seconds(0.7);
+        var whole = Lens.Transform.Position.Y - height;
+        Check(whole > 1 && first < whole / 2 && Vector2.Distance(OnScreen(s_square), centre) < 8,
+            "the wheel eased out about the pointer");
     }
 
     IEnumerator Upgrade()

@@ -1,23 +1,23 @@
 -- The town's camera. It looks at a point of the ground from a fixed direction. A drag moves that point and glides on; the wheel and two
 -- fingers zoom about the pointer. The limits keep the end of the ground out of view.
 local taps = require "shared.taps"
+local new_zoom = require("shared.zoom").new
 
 local camera = { LAYER = 20 }           -- the town lies on this layer, and only this camera draws it
 
 local SKY = Color(0.81, 0.9, 0.94, 1)   -- shows between two places
 local PITCH, YAW = 40, -24
-local NEAREST, FURTHEST = 26, 72
+local NEAREST, FIRST_DISTANCE, FURTHEST = 26, 56, 72
 local LEAST, GREATEST = 8, 30           -- the focus, in x and in z
 local ZOOM_PER_NOTCH, ZOOM_PER_PIXEL = 0.12, 0.003
 local FRICTION, APPROACH, SMOOTHING = 5, 6, 30          -- rates for each second
 local SLOWEST, FASTEST = 0.05, 50                       -- of a glide, in units a second
 
 local focus = Vector3(18.6, 0, 19.9)    -- the point that it looks at
-local distance = 56
 local speed = Vector3.Zero              -- of the glide after a drag
 local goal                              -- the focus to which it glides by itself
 local dragged_from                      -- the focus in the last frame of a drag
-local input, zoom_point
+local input, zoom
 
 local function clamp(value, least, greatest)
     return math.max(least, math.min(greatest, value))
@@ -25,13 +25,13 @@ end
 
 local function move_to(point)
     focus = Vector3(clamp(point.X, LEAST, GREATEST), 0, clamp(point.Z, LEAST, GREATEST))
-    camera.lens.Transform.Position = focus - camera.lens.Transform.Forward * distance
+    camera.lens.Transform.Position = focus - camera.lens.Transform.Forward * zoom.distance
 end
 
 -- The point of the ground under a point of the screen.
 local function ground_at(point)
     local eye = camera.lens.Transform.Position
-    local way = camera.lens:ScreenToWorld(Vector3(point.X, point.Y, distance)) - eye
+    local way = camera.lens:ScreenToWorld(Vector3(point.X, point.Y, zoom.distance)) - eye
     return eye - way * (eye.Y / way.Y)
 end
 
@@ -40,13 +40,7 @@ local function drag(delta)
     dragged_from = dragged_from or focus
     goal = nil
     move_to(focus + ground_at(now - delta) - ground_at(now))
-end
-
-local function zoom(share)
-    local held = ground_at(zoom_point)
-    distance = clamp(distance * math.exp(-share), NEAREST, FURTHEST)
-    move_to(focus)
-    move_to(focus + held - ground_at(zoom_point))
+    zoom:hold(now)
 end
 
 local function halt()
@@ -57,6 +51,7 @@ end
 
 function camera.glide_to(point)
     halt()
+    zoom:hold(nil)
     goal = Vector3(clamp(point.X, LEAST, GREATEST), 0, clamp(point.Z, LEAST, GREATEST))
 end
 
@@ -64,7 +59,6 @@ function camera.step(seconds)
     if seconds == 0 then return end
     if dragged_from then
         speed = Vector3.Lerp(speed, (focus - dragged_from) / seconds, 1 - math.exp(-SMOOTHING * seconds))
-        dragged_from = focus
         if speed:Length() > FASTEST then speed = Vector3.Normalize(speed) * FASTEST end
     elseif goal then
         move_to(Vector3.Lerp(focus, goal, 1 - math.exp(-APPROACH * seconds)))
@@ -73,6 +67,8 @@ function camera.step(seconds)
         move_to(focus + speed * seconds)
         speed = speed * math.exp(-FRICTION * seconds)
     end
+    zoom:step(seconds)
+    if dragged_from then dragged_from = focus end
 end
 
 function camera.enter()
@@ -96,6 +92,11 @@ function camera.start(town, tap, moved)
     camera.lens.CullingMask = 1 << camera.LAYER
     input.eventReceiverMask = 1 << camera.LAYER
     object.Transform.Euler = Vector3(PITCH, YAW, 0)
+    zoom = new_zoom({
+        place = function() move_to(focus) end,
+        shift = function(way) move_to(focus + way) end,
+        ground_at = ground_at,
+    }, FIRST_DISTANCE, NEAREST, FURTHEST)
     move_to(focus)
 
     local hear_press = taps.listener(input, function(hit) tap(hit, ground_at(input.curTouchPosition)) end)
@@ -109,14 +110,11 @@ function camera.start(town, tap, moved)
     end
     input.onScaleStart = function(_, point)
         halt()
-        zoom_point = point
+        zoom:hold(point)
     end
-    input.onScroll = function(_, notches)
-        zoom(notches * ZOOM_PER_NOTCH)
-        moved()
-    end
+    input.onScroll = function(_, notches) zoom:turn_wheel(notches * ZOOM_PER_NOTCH) end
     input.onScale = function(_, pixels)
-        zoom(pixels * ZOOM_PER_PIXEL)
+        zoom:spread_fingers(pixels * ZOOM_PER_PIXEL)
         moved()
     end
 end

@@ -1,6 +1,7 @@
 -- The map's camera. It follows a drag and glides on after it, and zooms about the pointer. It never turns about the vertical.
 local map = require "world.map"
 local taps = require "shared.taps"
+local new_zoom = require("shared.zoom").new
 
 local camera = {}
 
@@ -15,13 +16,12 @@ local HIGHEST = 100
 local APPROACHED = 11                                       -- the height to which a click zooms from the far zone
 local PITCH, FAR_PITCH, STEEPEST_FROM = 50, 72, 60          -- sprites lean back by PITCH
 local WHEEL_ZOOM, PINCH_ZOOM = 0.2, 0.004                   -- for a notch, and for a pixel
-local ZOOM_EASE, GLIDE_BRAKE, SLOWEST_GLIDE = 12, 5, 0.02   -- for each second
+local GLIDE_BRAKE, SLOWEST_GLIDE = 5, 0.02                  -- for each second
 local LAYER, PRESS_LAYER = 20, 21                           -- the town's layer, which the base camera doesn't draw, and one for the rays
 local FIRST_LOOK = Vector3(0.7, 0, 0.1)                     -- from the home town
 
 local eye, lens, gestures
-local x, z, height, goal_height
-local anchor                -- the screen point that stays in place during a zoom
+local x, z, zoom            -- the zoom's distance is the camera's height
 local dragged, glide        -- the way since the last frame, and the speed
 local is_held, has_moved
 
@@ -35,9 +35,9 @@ local function keep_inside(value, size, margin)
 end
 
 local function place()
-    local steepness = clamp((height - FAR_FROM) / (STEEPEST_FROM - FAR_FROM), 0, 1)
+    local steepness = clamp((zoom.distance - FAR_FROM) / (STEEPEST_FROM - FAR_FROM), 0, 1)
     eye.LocalEuler = Vector3(PITCH + (FAR_PITCH - PITCH) * steepness, 0, 0)
-    eye.LocalPosition = Vector3(x, height, z)
+    eye.LocalPosition = Vector3(x, zoom.distance, z)
     x = keep_inside(x, map.WIDTH, lens.CameraConstrainOffsetXMin)
     z = keep_inside(z, map.DEPTH, 2 * lens.CameraConstrainOffsetZMin)
     eye.LocalPosition = Vector3(x, 0, z) + lens.CameraLookingOffset
@@ -50,23 +50,12 @@ local function shift(way)
     place()
 end
 
-local function zoom(steps)
-    goal_height = clamp(goal_height * math.exp(-steps), LOWEST, HIGHEST)
-end
-
 local function drag(_, delta)
     local pointer = gestures.curTouchPosition
     local way = lens:GetRayCastHitPos(pointer - delta) - lens:GetRayCastHitPos(pointer)
     dragged = dragged + way
     shift(way)
-end
-
-local function ease_zoom(seconds)
-    local before = anchor and lens:GetRayCastHitPos(anchor)
-    height = height * (goal_height / height) ^ math.min(1, ZOOM_EASE * seconds)
-    if math.abs(height / goal_height - 1) < 0.002 then height = goal_height end
-    place()
-    if before then shift(before - lens:GetRayCastHitPos(anchor)) end
+    zoom:hold(pointer)
 end
 
 -- Returns whether the view has changed since the last call.
@@ -74,14 +63,15 @@ function camera.move(seconds)
     if is_held then
         glide = Vector3.Lerp(glide, dragged / math.max(seconds, 0.001), 0.4)
         dragged = Vector3.Zero
-    elseif glide:Length() > SLOWEST_GLIDE * height then
+    elseif glide:Length() > SLOWEST_GLIDE * zoom.distance then
         shift(glide * seconds)
         glide = glide * math.exp(-GLIDE_BRAKE * seconds)
     end
-    if height ~= goal_height then ease_zoom(seconds) end
+    zoom:step(seconds)
     if not has_moved then return false end
 
     local view = camera.view
+    local height = zoom.distance
     local cells = lens.ViewZoneMapCoordsRect
     view.zone = height < MIDDLE_FROM and "near" or height < FAR_FROM and "middle" or "far"
     view.height = height
@@ -98,18 +88,18 @@ function camera.look_at(new_x, new_z, new_height)
     x = new_x
     z = new_z
     glide = Vector3.Zero
-    anchor = nil
+    zoom:hold(nil)
     if new_height then
-        height = new_height
-        goal_height = new_height
+        zoom.distance = new_height
+        zoom:ease_to(new_height)
     end
     place()
 end
 
 -- Zooms in on what the pointer is at, until the towns and camps can be pressed.
 function camera.approach()
-    anchor = gestures.curTouchPosition
-    goal_height = APPROACHED
+    zoom:hold(gestures.curTouchPosition)
+    zoom:ease_to(APPROACHED)
 end
 
 -- Whether a point lies in view, or no farther beside it than the margin.
@@ -144,14 +134,22 @@ function camera.open(root)
     end
     gestures.onDrag = drag
     gestures.onScaleStart = function(_, centre)
-        anchor = centre
-        is_held = false
+        glide = Vector3.Zero
+        zoom:hold(centre)
     end
-    gestures.onScroll = function(_, notches) zoom(notches * WHEEL_ZOOM) end
-    gestures.onScale = function(_, pixels) zoom(pixels * PINCH_ZOOM) end
+    gestures.onScroll = function(_, notches) zoom:turn_wheel(notches * WHEEL_ZOOM) end
+    gestures.onScale = function(_, pixels)
+        is_held = false
+        zoom:spread_fingers(pixels * PINCH_ZOOM)
+    end
+    zoom = new_zoom({
+        place = place,
+        shift = shift,
+        ground_at = function(point) return lens:GetRayCastHitPos(point) end,
+    }, FIRST_HEIGHT, LOWEST, HIGHEST)
     is_held = false
     camera.set_shown(true)
-    camera.look_at(map.home().x + FIRST_LOOK.X, map.home().z + FIRST_LOOK.Z, FIRST_HEIGHT)
+    camera.look_at(map.home().x + FIRST_LOOK.X, map.home().z + FIRST_LOOK.Z)
 end
 
 function camera.close()
