@@ -1,27 +1,18 @@
 using System.Collections;
 using System.Globalization;
 using Client.Common;
-using Client.Data;
 using Client.Diagnostics;
 using Client.Presentation;
 using Client.Presentation.Quality;
-using Client.Presentation.Rendering;
-using Client.Resources.Packs;
 using Client.Resources.Pools;
 using Client.Script;
 using Client.Services.Analytics;
 using Client.Services.Consent;
 using Client.Services.Outside;
-using Client.UI.Facade;
-using Client.UI.Framework;
-using Client.UI.Framework.Older;
 using Engine;
 using Engine.Devices;
-using Engine.Drawing;
 using Engine.Drawing.Lighting;
 using Engine.Objects;
-using Engine.Routines;
-using Engine.Scenes;
 
 namespace Client.App;
 
@@ -124,73 +115,18 @@ sealed class GameMain : Behaviour
         if (!_isReloading) StartRoutine(StopAndStart());
     }
 
-    /// <summary>
-    /// A step that fails is logged and the reload goes on, because a half-stopped client can neither be played nor reloaded.
-    /// </summary>
     IEnumerator StopAndStart()
     {
         _isReloading = true;
         try
         {
-            Manager.Stop(
-            [
-                ("FailureBox", Windows.FailureBox.UnInit),
-                ("Loading", Windows.LoadingCtl.Abandon),
-                ("ReloadBackground", ZVUINew.AddReloadBackground),
-                ("FightGame", ZorvGame.CGlobalCommonMgr.OnReload),
-                ("BinDatabase", BinDatabase.UnInit),
-                ("LoginTime", static () => UtilUserData.LoginTime = 0),
-                ("ScriptCallbacks", ModelReload.LuaReferenceRelease),
-            ]);
-            if (Scene.Find("Game")?.Get<LuaManager>() is { } scripts)
-            {
-                Manager.Stop(
-                [
-                    ("Scripts", scripts.UnInit),
-                    ("WindowManager", WindowManager.UnInit),
-                    ("ZVUIManager", ZVUIManager.UnInit),            // or the windows would cover the reload's picture for a frame
-                ]);
-                yield return null;
-                scripts.LuaDispose();
-                scripts.DestroyNow();
-            }
-            yield return aciton_handle_reload();
+            yield return Teardown.Run();
         }
         finally
         {
             _isReloading = false;
         }
         Start();
-    }
-
-    static IEnumerator aciton_handle_reload()
-    {
-        yield return Wait.EndOfFrame;
-        Manager.Stop(
-        [
-            ("KeptObjects", ShowKeptObjects),
-            ("ScriptCallbacks", ModelReload.LuaReferenceRelease),          // the scripts may have set new ones while they shut down
-            ("ConfigUtil", ConfigUtil.Init),
-            ("Manager", Manager.UnInit),
-            ("ZVMapUtil", WorldMap.Cells.ZVMapUtil.UnInit),
-            ("UtilUserData", UtilUserData.Init),
-            ("LoginTime", static () => UtilUserData.LoginTime = 0),          // a server response may have set it again meanwhile
-            ("FightEvents", static () => ZorvGame.FG_EventSystemMgr.Instance.Reset()),
-            ("GoogleAssetMgr", GoogleAssetMgr.OnReload),
-        ]);
-        Scene.Find("LogManager")?.DestroyNow();
-        Scene.Find("reward_root")?.DestroyNow();
-    }
-
-    /// <summary>Shows what the old scripts may have hidden and the next run needs: both cameras, the UI's root and its layers.</summary>
-    static void ShowKeptObjects()
-    {
-        foreach (var camera in (ReadOnlySpan<Camera?>)[URPBaseCamera.GetInstance()?.GetCamera(), ZVUIManager.uiCamera])
-        {
-            camera?.Enabled = true;
-            for (var link = camera?.Transform; link != null; link = link.Parent) link.SceneObject.Active = true;
-        }
-        foreach (var layer in ZVUIManager.GetAllLayerTrans()) layer.SceneObject.Active = true;
     }
 
     protected override void OnPause(bool paused)

@@ -1,13 +1,10 @@
 using System.Diagnostics;
-using BTGuide;
 using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
 using Client.Diagnostics.Crashes;
 using Client.Net;
-using Client.Net.Connections;
 using Client.Net.Http;
-using Client.Net.Older;
 using Client.Presentation.Quality;
 using Client.Presentation.Rendering;
 using Client.Presentation.Sounds;
@@ -16,20 +13,14 @@ using Client.Resources.Older;
 using Client.Resources.Pools;
 using Client.Services.Analytics;
 using Client.Services.Consent;
-using Client.Story.Graph;
-using Client.UI.Facade;
 using Client.UI.Framework;
-using Client.UI.Framework.Motions;
 using Client.UI.Framework.Older;
-using Client.UI.Widgets;
-using Client.UI.Widgets.Lists.Animations;
-using Client.UI.Widgets.Texts;
 using Engine;
 using Engine.Objects;
 
 namespace Client.App;
 
-/// <summary>Starts and stops all managers in the orders listed here. Later managers depend on earlier ones. Main thread only.</summary>
+/// <summary>Starts all managers in the order listed. Later ones depend on earlier ones; Teardown stops them. Main thread only.</summary>
 static class Manager
 {
     static readonly Dictionary<string, int> m_plugin_hash = [];
@@ -64,48 +55,7 @@ static class Manager
         ("Loom", Loom.Initialize),
     ];
 
-    /// <summary>Stop order. It is not the start order reversed.</summary>
-    static readonly (string Name, Action Call)[] s_stop =
-    [
-        ("ProxyDeepLinkManager", ProxyDeepLinkManager.UnInit),
-        ("BinDatabase", BinDatabase.UnInit),
-        ("Database", Database.UnInit),
-        ("MsgManager", MsgManager.UnInit),
-        ("TimerManager", TimerManager.UnInit),
-        ("UrlReplaceModel", UrlReplaceModel.UnInit),
-        ("NetSocketProtocol", NetSocketProtocol.UnInit),
-        ("TCPConnection", TCPConnection.DisconnectAll),
-        ("NetSocket", NetSocket.UnInitAll),
-        ("ZVUIManager", ZVUIManager.UnInit),
-        ("ZVUIReward", ZVUIReward.UnInit),
-        ("ZVUITextAutoSize", ZVUITextAutoSize.UnInit),
-        ("ListCurves", ZVUIListViewAnimDefault.UnInit),
-        ("FlightCurve", ZVCurveMove.UnInit),
-        ("Materials", ZVUINew.ForgetMaterials),
-        ("Misses", ZVUINew.ForgetMisses),
-        ("RayHits", static () => Array.Clear(ZVUINew._raycastHits)),
-        ("OlderRayHits", static () => Array.Clear(ZVUI._raycastHits)),
-        ("ResourceManager", ResourceManager.UnInit),
-        ("Atlases", ResMgr.UnInitAtlas),
-        ("ResMgr", ResMgr.UnInit),
-        ("AssetUpdateManager", AssetUpdateManager.UnInit),
-        ("PluginManager", PluginManager.UnInit),
-        ("SoundManager", SoundManager.UnInit),
-        ("StatAdjust", StatAdjust.UnInit),
-        ("MaxSDKUtil", MaxSDKUtil.UnInit),
-        ("StoryGameMgr", StoryGameMgr.UnInit),
-        ("Guides", GuideHooks.UnInit),
-        ("OutBlurTex", OutBlurTex.UnInit),
-        ("ZVUITextureIndex", ZVUITextureIndex.UnInit),
-        ("LogManager", LogManager.UnInit),
-        ("CrashReportAgentManager", CrashReportAgentManager.UnInit),
-        ("CrashReportManager", CrashReportManager.UnInit),
-        ("ManagerHelper", DestroyHelper),
-        ("Plugins", static () => m_plugin_hash.Clear()),
-        ("Memory", GC.Collect),
-    ];
-
-    // A reduced start order, for scripts that need only some of the managers.
+    // For scripts that need only some of the managers.
 
     static readonly (string Name, Action Call)[] s_smallStart =
     [
@@ -136,7 +86,7 @@ static class Manager
         ("StatAdjust", StatAdjust.UnInit),
         ("MaxSDKUtil", MaxSDKUtil.UnInit),
         ("ManagerHelper", DestroyHelper),
-        ("Plugins", static () => m_plugin_hash.Clear()),
+        ("Plugins", ForgetPlugins),
         ("Assets", BuiltIn.UnloadUnused),
         ("Memory", GC.Collect),
     ];
@@ -154,7 +104,7 @@ static class Manager
         }
     }
 
-    static void DestroyHelper()
+    internal static void DestroyHelper()
     {
         if (managerHelper != null) managerHelper.DestroyNow();
         managerHelper = null;
@@ -162,11 +112,11 @@ static class Manager
 
     public static void Init() => Start(s_start);
 
-    public static void UnInit() => Stop(s_stop);
+    public static void UnInit() => Teardown.StopManagers();
 
     public static void ManagerInit() => Start(s_smallStart);
 
-    public static void ManagerUnInit() => Stop(s_smallStop);
+    public static void ManagerUnInit() => Teardown.Stop(s_smallStop);
 
     static void Start((string Name, Action Call)[] steps)
     {
@@ -185,28 +135,14 @@ static class Manager
         }
     }
 
-    /// <summary>Stops the managers. An exception in one is logged, and the rest are still stopped.</summary>
-    internal static void Stop((string Name, Action Call)[] steps)
-    {
-        foreach (var (name, call) in steps)
-        {
-            try
-            {
-                call();
-            }
-            catch (Exception e)
-            {
-                Log.Error("app", $"{name} failed to stop", e);
-            }
-        }
-    }
-
     /// <summary>Records a plugin to register. The type is an EnumPluginType value. Registering a name again replaces its type.</summary>
     public static void RegistPlugin(string plugin, int type)
     {
         if (m_plugin_hash.Remove(plugin)) Log.Error("app", $"[plugin: {plugin} is exist!!");
         m_plugin_hash.Add(plugin, type);
     }
+
+    internal static void ForgetPlugins() => m_plugin_hash.Clear();
 
     public static void PluginRegister()
     {

@@ -112,7 +112,7 @@ public sealed class GameTests : Headless
     {
         Expect("Bad failed to stop");
         var stopped = false;
-        Manager.Stop([("Bad", () => throw new InvalidOperationException()), ("Good", () => stopped = true)]);
+        Teardown.Stop([("Bad", () => throw new InvalidOperationException()), ("Good", () => stopped = true)]);
         Assert.True(stopped);
 
         Scene.Open("start");
