@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Client.App;
 using Engine.Routines;
+using Engine.UI;
 
 namespace Samples;
 
@@ -39,6 +40,9 @@ sealed class GuideShow : PlaceShow
             "a press and a drag beside the hand did nothing");
         yield return Click("Guide", "hole");
 
+        yield return Until(() => Shade < 1 || Shown("Guide", "hole/hint/label").StartsWith("Press Upgrade", StringComparison.Ordinal),
+            "the next hand came");
+        Check(Shade == 1, "the shade stayed between two hands that both have it");
         yield return WaitForHand("Press Upgrade");
         yield return Click("Guide", "hole");
         yield return WaitForHand("Well built");
@@ -55,6 +59,8 @@ sealed class GuideShow : PlaceShow
         _hasReloaded = true;
         MsgManager.Broadcast("system:reload");
     }
+
+    static float Shade => Part("Guide", "shade")!.Get<CanvasGroup>()!.Alpha;
 
     IEnumerator WaitForHand(string hint)
     {

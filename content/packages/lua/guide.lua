@@ -25,10 +25,12 @@ local NO_MASK, MASK_WITH_HOLE = 0, 1
 local HINT_LEFT = 3
 local PATIENCE = 2                  -- the seconds for which a target may be missing
 local HINT_GAP = 16
+local SHADE_SECONDS = 0.2
 
 local trees, playing                -- the trees' parent, and the tree whose plots are playing
 local finished = {}                 -- the guides that have ended since the start, whatever the server has heard
 local step                          -- the running plot: { plot, waited, missing, line, key, listener, target }
+local shade                         -- the dark around a target: { is_on, share, is_in_town }; the share is how far it has eased in
 
 -- ---- targets
 
@@ -65,25 +67,50 @@ end
 
 -- ---- the window
 
+local function has_shade(plot)
+    return plot.Kind == "PlotClick" and plot.Focus.MaskType == MASK_WITH_HOLE
+end
+
+-- The presses are taken or let through at once, but the dark eases in and out.
+local function set_shade(is_on)
+    if is_on == shade.is_on then return end
+    shade.is_on = is_on
+    ZVUINew.SetCanvasGroupBlocksRaycasts(is_on, guide.root, "shade")
+end
+
+-- If the player leaves the place, its shade goes at once.
+local function fade_shade(seconds)
+    if shade.is_in_town ~= city.is_shown() then
+        shade.is_in_town = city.is_shown()
+        shade.share = 0
+        set_shade(false)
+    end
+    local change = seconds / SHADE_SECONDS
+    shade.share = math.max(0, math.min(1, shade.share + (shade.is_on and change or -change)))
+    ZVUINew.SetPanelAlpha(shade.share, guide.root, "shade")
+end
+
 -- Shows only the named part of the window: "cover", "talk", "hole", or none.
 local function show(name)
     for _, part in ipairs({ "cover", "talk", "hole" }) do ZVUINew.SetActiveSelf(part == name, guide.root, part) end
 end
 
 local function show_hole(focus, middle, size)
+    set_shade(focus.MaskType == MASK_WITH_HOLE)
     local hole = guide.root:Find("hole")
     local hint = hole:Find("hint")
     if not hole.SceneObject.Active then
         show("hole")
-        ZVUINew.SetActiveSelf(focus.MaskType == MASK_WITH_HOLE, hole, "shade")
         ZVUINew.SetActiveSelf(focus.ShowArrow, hole, "hand")
         hole:Find("hand").AnchoredPosition = focus.ArrowOffset
         ZVUINew.SetActiveSelf(focus.ShowHint, hint)
         ZVUINew.SetTextOneStr(texts.get(focus.HintDocId), hint, "label")
     end
     local reach = (size + hint.Rect.Size) / 2 + Vector2(HINT_GAP, HINT_GAP)
-    hole.AnchoredPosition = middle
-    hole.SizeDelta = size
+    for _, part in ipairs({ hole, guide.root:Find("shade") }) do
+        part.AnchoredPosition = middle
+        part.SizeDelta = size
+    end
     hint.AnchoredPosition = (focus.HintLocation == HINT_LEFT and Vector2(-reach.X, 0) or Vector2(0, reach.Y)) + focus.HintOffset
 end
 
@@ -132,8 +159,10 @@ function PRESENTERS.PlotWaitMessage(plot)
 end
 
 -- A plot that can't be shown fails, or the cover would lock the screen for good.
-local function present(seconds)
-    if not step or not guide.root then return end
+local function present(seconds, unscaled_seconds)
+    if not guide.root then return end
+    fade_shade(unscaled_seconds)
+    if not step then return end
     step.waited = step.waited + seconds
     if step.waited < step.plot.PreWaitTime then return show(not is_player_busy(step.plot) and "cover") end
     local is_shown, problem = pcall(PRESENTERS[step.plot.Kind], step.plot, seconds)
@@ -146,6 +175,7 @@ local function start_plot(id)
     local plot = playing:FindTask(id)
     assert(PRESENTERS[plot.Kind], "The guide can't show a " .. plot.Kind)
     step = { plot = plot, waited = 0, missing = 0 }
+    if not has_shade(plot) then set_shade(false) end            -- otherwise it stays from the plot before
     step.key = plot.MessageHead and plot.MessageHead.Key1 .. ":" .. plot.MessageHead.Key2 or plot.NeedFinishMessage and plot.MessageTag
     step.listener = function() plot:FinishPlot(true) end
     if step.key then MsgManager.AddListener(step.key, step.listener) end
@@ -185,6 +215,7 @@ local function start_guide(id)
             offer(TOWN_OPENED)
         end)
     end)
+    shade = { is_on = false, share = 0 }
     windows.open(guide)
     frames.add(present)
     playing:Run()
