@@ -95,7 +95,7 @@ public sealed class PassageTests : GameTest
     }
 
     [Fact]
-    public void No_frame_is_empty_between_a_battle_the_talk_after_it_and_the_story_before_the_next_one()
+    public void No_frame_is_empty_or_shows_the_old_result_between_a_battle_the_talk_after_it_and_the_story_before_the_next_one()
     {
         StartSampleServer();
         Walk(Road.Start());
@@ -103,8 +103,9 @@ public sealed class PassageTests : GameTest
         WalkAll(Steps.Until(static () => StoryNode == 3, "the third stage is next"), Road.Go(Place.Battle));
         Sight.Ask("require('battle').show_result(true)");
         var empty = CountFrames(static () => StoryGameMgr.Instance != null && Places == 0 && Sight.Part("Curtain") == null);
+        var withResult = CountFrames(static () => Places > 0 && Sight.Part("BattleResult")?.Get<CanvasGroup>() is { Alpha: > 0 });
         WalkAll(BattleSteps.Claim(), StorySteps.Skip(), Steps.Press("Story", "stage/btn_play"), EndTheTalk());
-        Assert.Equal(0, empty());
+        Assert.Equal((0, 0), (empty(), withResult()));
     }
 
     /// <summary>The last line ends the story later in its frame than the skip button does.</summary>

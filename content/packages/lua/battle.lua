@@ -75,8 +75,8 @@ local function return_to_town()
     local tries_again = current.state == "again"
     local outcome = OUTCOMES[current.state]
     current.state = "over"
-    controls.stop()
-    windows.close(leave)
+    controls.stop(true)
+    windows.close(leave, true)
     result.forget()
     if not tries_again then waiting.lift_curtain() end
     windows.show_all()

@@ -73,9 +73,9 @@ local function show(has_advanced)
     MsgManager.Broadcast("Story:action_shown")
 end
 
-local function hide()
+local function hide(is_sudden)
     is_shown = false
-    windows.close(chapter)
+    windows.close(chapter, is_sudden)
     map.close()
 end
 
@@ -187,7 +187,7 @@ function chapter.btn_play()
 end
 
 function chapter.btn_town()
-    hide()
+    hide(true)
     windows.show_all()
     city.show()
 end

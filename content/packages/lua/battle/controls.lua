@@ -138,12 +138,13 @@ function controls.start(hero_list)
     module.OnClickAccelerateEventHandler = choose_speed
 end
 
-function controls.stop()
+-- With is_sudden, the battle's scene goes, too.
+function controls.stop(is_sudden)
     heroes = nil
     is_fighting = false
     apply_speed()
     frames.remove(step)
-    windows.close(hint)
+    windows.close(hint, is_sudden)
     if warning then warning:Kill() end
 end
 

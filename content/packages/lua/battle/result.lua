@@ -6,7 +6,7 @@ local texts = require "shared.texts"
 local top_bar = require "top_bar"
 local windows = require "shared.windows"
 
-local result = { name = "BattleResult", layer = "Dialog" }
+local result = { name = "BattleResult", layer = "Dialog", leaves_scene = true }
 
 local NOBODY_FELL, ONE_FELL, MANY_FELL = 152, 160, 161          -- text ids
 local STARS, MISSING_STAR = 3, "#ffffff30"

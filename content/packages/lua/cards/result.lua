@@ -5,7 +5,7 @@ local sounds = require "shared.sounds"
 local texts = require "shared.texts"
 local windows = require "shared.windows"
 
-local card_result = { name = "CardResult", layer = "Dialog", close = battle_result.close }
+local card_result = { name = "CardResult", layer = "Dialog", leaves_scene = true, close = battle_result.close }
 
 local VICTORY, DEFEAT, TIME_IS_UP = 626, 627, 631           -- text ids
 local TITLES = { VICTORY, TIME_IS_UP, DEFEAT }              -- by the report's result_type

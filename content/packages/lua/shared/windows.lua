@@ -4,7 +4,8 @@
 -- open() and close(), and one for each button, named like the button: btn_take(button, number). The number is the one in the
 -- button's name, "[7]btn_row". A button named btn_close needs no function. While the window is open, screen.root is its transform.
 -- A screen with a panel that a dialog would cover has a function step_aside(), which is called when a dialog opens.
--- A window eases in, unless its screen has `is_sudden`.
+-- A window eases in, unless its screen has `is_sudden`, and out, unless the screen has `leaves_scene`: then close() ends the scene, with
+-- which the window goes.
 local diagnostics = require "start.diagnostics"
 local failure = require "shared.failure"
 local frames = require "shared.frames"
@@ -104,7 +105,8 @@ function windows.close(screen, is_sudden)
     screen.root = nil
     screen.easing:Kill()
     ZVUINew.SetCanvasGroupBlocksRaycasts(false, root)
-    ease(root, is_sudden and 0 or 1, 0, function() ZVUINew.DestroySelf(root) end)
+    local alpha = ZVUINew.GetComponent("CanvasGroup", root).Alpha            -- it may not have eased in yet
+    ease(root, (is_sudden or screen.leaves_scene) and 0 or alpha, 0, function() ZVUINew.DestroySelf(root) end)
 end
 
 -- Hands a screen the clicks of a panel that isn't a window: of the buttons below an object named NAME_scene. Until forget.
