@@ -29,7 +29,7 @@ sealed class RunningSequence : RunningTween
         {
             if (!part.WithLast) start = end;
             part.Start = start;
-            end = Math.Max(end, start + part.Tween.Delay + part.Tween.Length);
+            end = Math.Max(end, start + part.Tween.Settings.Delay + part.Tween.Length);
         }
     }
 

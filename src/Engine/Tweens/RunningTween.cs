@@ -2,60 +2,50 @@ using Engine.Objects;
 
 namespace Engine.Tweens;
 
-/// <summary>The state behind a Tween handle: its time, settings and callbacks. It returns to a pool when the tween ends.</summary>
+/// <summary>The state behind a Tween handle. It returns to a pool when the tween ends.</summary>
 abstract class RunningTween
 {
+    /// <summary>A tween passes these in order, but may skip some.</summary>
+    enum Course
+    {
+        /// <summary>It hasn't read its start value yet.</summary>
+        Waiting,
+
+        Running,
+
+        /// <summary>It has shown its end for good, and its callbacks come with the next step.</summary>
+        Shown,
+
+        /// <summary>Its last callbacks run, one of which may complete it again.</summary>
+        Completing,
+
+        Over,
+    }
+
+    public TweenSettings Settings = new();
+
+    Course _course;
     double _elapsed;
-    bool _hasBegun, _isCompleting, _hasLetGo;
 
     /// <summary>Incremented when the tween ends, which invalidates existing handles.</summary>
     public int Version { get; private set; }
 
-    public bool IsOver { get; private set; }
+    public bool IsOver => _course == Course.Over;
 
     /// <summary>The object that Tween.KillAllOf matches. The tween ends when this object is destroyed.</summary>
     protected object? Target { get; set; }
-
-    /// <summary>The tween also ends when this object is destroyed, but Tween.KillAllOf doesn't match it.</summary>
-    public EngineObject? Owner { get; set; }
-
-    public float Delay { get; set; }
-
-    /// <summary>The length of one loop, in seconds.</summary>
-    protected float Duration { get; set; }
-
-    /// <summary>The number of loops; -1 repeats for ever.</summary>
-    public int Loops { get; set; } = 1;
-
-    /// <summary>Every second loop runs backwards.</summary>
-    public bool ThereAndBack { get; set; }
-
-    public bool IsUnscaled { get; set; }
-    public bool IsLate { get; set; }
-
-    /// <summary>See Tween.SetLasting.</summary>
-    public bool IsLasting { get; set; }
-
-    public bool IsPaused { get; set; }
-
-    public Ease Ease { get; set; }
-    public AnimationCurve? Curve { get; set; }
-
-    public Action? Updated { get; set; }
-    public Action? Completed { get; set; }
-    public Action? Killed { get; set; }
 
     /// <summary>The total length of all loops in seconds, without the delay.</summary>
     public double Length
     {
         get
         {
-            if (Duration <= 0 || float.IsNaN(Duration)) return 0;
-            return Loops < 0 ? double.PositiveInfinity : (double)Duration * Loops;
+            if (Settings.Duration <= 0 || float.IsNaN(Settings.Duration)) return 0;
+            return Settings.Loops < 0 ? double.PositiveInfinity : (double)Settings.Duration * Settings.Loops;
         }
     }
 
-    public void Step(double delta) => JumpTo(IsPaused ? _elapsed : _elapsed + delta);
+    public void Step(double delta) => JumpTo(Settings.IsPaused ? _elapsed : _elapsed + delta);
 
     public void JumpTo(double time)
     {
@@ -64,23 +54,26 @@ abstract class RunningTween
     }
 
     /// <summary>Moves the tween to this many seconds after its start.</summary>
-    public void MoveTo(double time)
+    public void MoveTo(double time) => MoveTo(time, completes: false);
+
+    void MoveTo(double time, bool completes)
     {
-        if (Target is EngineObject { IsDestroyed: true } || Owner is { IsDestroyed: true })
+        if (Target is EngineObject { IsDestroyed: true } || Settings.Owner is { IsDestroyed: true })
         {
             End();
             return;
         }
-        if (time < Delay) return;
+        if (time < Settings.Delay) return;
         try
         {
-            if (!_hasBegun) Begin();
-            _hasBegun = true;
-            var atEnd = _hasLetGo || Show(time - Delay);
-            if (!IsOver) Updated?.Invoke();
-            if (!atEnd) return;
-            _isCompleting = true;
-            if (!IsOver) Completed?.Invoke();
+            BeginOnce();
+            var isShown = _course == Course.Shown;
+            if (completes) _course = Course.Completing;
+            var atEnd = isShown || Show(time - Settings.Delay);
+            if (!IsOver) Settings.Updated?.Invoke();
+            if (!atEnd || IsOver) return;
+            _course = Course.Completing;
+            Settings.Completed?.Invoke();
         }
         catch (Exception e)
         {
@@ -89,15 +82,21 @@ abstract class RunningTween
         End();
     }
 
+    void BeginOnce()
+    {
+        if (_course != Course.Waiting) return;
+        Begin();
+        _course = Course.Running;
+    }
+
     /// <summary>Jumps to the end, with all callbacks. An endless tween has no end, and is only stopped.</summary>
     public void Complete()
     {
-        var wasCompleting = _isCompleting;          // a callback of this tween may be the caller
-        _isCompleting = true;
-        if (!wasCompleting && double.IsFinite(Length)) MoveTo(double.MaxValue);
+        if (_course < Course.Completing && double.IsFinite(Length)) MoveTo(double.MaxValue, completes: true);
         End();
     }
 
+    /// <summary>Reads the start value.</summary>
     protected abstract void Begin();
 
     /// <summary>Applies the state at this many seconds after the delay. Returns true if the end is reached.</summary>
@@ -107,12 +106,12 @@ abstract class RunningTween
     public void End()
     {
         if (IsOver) return;
-        IsOver = true;
+        _course = Course.Over;
         Version++;
         OnEnd();
         try
         {
-            Killed?.Invoke();
+            Settings.Killed?.Invoke();
         }
         catch (Exception e)
         {
@@ -130,25 +129,26 @@ abstract class RunningTween
         return true;
     }
 
-    /// <summary>See Tween.LetGoOf.</summary>
-    public void LetGoOf(Transform item, bool withParts)
+    /// <summary>See Tween.CompleteAllIn.</summary>
+    public void CompleteIfIn(Transform item, bool withChildren)
     {
-        if (IsOver || IsLasting || _isCompleting || _hasLetGo) return;
-        if (withParts ? !IsAt(item) : !ReferenceEquals(Target, item)) return;
+        if (_course > Course.Running || Settings.IsPermanent) return;
+        var isOwn = ReferenceEquals(Target, item);
+        if (!isOwn && !(withChildren && IsIn(item))) return;
         var isEndless = double.IsInfinity(Length);
-        if (!ReferenceEquals(Target, item))
+        if (!isOwn)
         {
-            if (!_hasBegun) Begin();
+            BeginOnce();
             Show(isEndless ? 0 : Length);
+            if (IsOver) return;         // the setter has killed it
         }
-        _hasBegun = true;
-        _hasLetGo = true;
-        Delay = 0;
+        _course = Course.Shown;
+        Settings.Delay = 0;
         if (isEndless) End();
     }
 
     /// <summary>Whether it tweens something on this object or below it.</summary>
-    bool IsAt(Transform item) => (Target as Component ?? Owner) switch
+    bool IsIn(Transform item) => (Target as Component ?? Settings.Owner) switch
     {
         null or { IsDestroyed: true } => false,
         Component part => part.Transform.IsBelow(item),
@@ -156,30 +156,14 @@ abstract class RunningTween
         _ => false,
     };
 
-    /// <summary>Resets all state for reuse.</summary>
+    /// <summary>Makes it like new, for reuse.</summary>
     public virtual void Recycle()
     {
         Version++;
         Target = null;
-        Owner = null;
-        Curve = null;
-        Updated = null;
-        Completed = null;
-        Killed = null;
-        Duration = 0;
-        Delay = 0;
+        Settings = new();
+        _course = Course.Waiting;
         _elapsed = 0;
-        Loops = 1;
-        Ease = Ease.Default;
-        _hasBegun = false;
-        _isCompleting = false;
-        _hasLetGo = false;
-        IsOver = false;
-        ThereAndBack = false;
-        IsUnscaled = false;
-        IsLate = false;
-        IsLasting = false;
-        IsPaused = false;
     }
 
     void LogFailure(Exception error)

@@ -48,7 +48,7 @@ public readonly record struct Tween
     /// <summary>Ends the tween when this object is destroyed. Of its callbacks, only OnKill then runs.</summary>
     public Tween SetOwner(EngineObject owner)
     {
-        if (Running is { } tween) tween.Owner = owner;
+        if (Running is { } tween) tween.Settings.Owner = owner;
         return this;
     }
 
@@ -67,18 +67,19 @@ public readonly record struct Tween
     public static bool KillAllOf(object target) => TweenRunner.EndAllOf(target);
 
     /// <summary>
-    /// For an object that will show something else. What is tweened on it and below it shows its end at once, and is left alone from then
-    /// on; the callbacks come with the next step. An endless tween ends where it began. The object's own transform stays as it is.
+    /// Completes the tweens of an object and of all below it, because a pool will use it for something else. They show their end values now,
+    /// and run their callbacks in the next frame, when the pool has done its work. Endless tweens show their start values and are killed.
+    /// Tweens of the object's own transform just stop moving it, because the next user places it. Tweens with SetPermanent go on.
     /// </summary>
-    /// <param name="withParts">False for only the tweens of the object's own transform.</param>
-    public static void LetGoOf(Transform item, bool withParts = true) => TweenRunner.LetGoOf(item, withParts);
+    /// <param name="withChildren">False for only the tweens of the object's own transform.</param>
+    public static void CompleteAllIn(Transform item, bool withChildren = true) => TweenRunner.CompleteAllIn(item, withChildren);
 
     /// <summary>Holds the tween at its present time, or lets it go on from there.</summary>
-    public void SetPaused(bool isPaused) => Running?.IsPaused = isPaused;
+    public void SetPaused(bool isPaused) => Running?.Settings.IsPaused = isPaused;
 
     public Tween SetEase(Ease ease)
     {
-        if (Running is { } tween) tween.Ease = ease;
+        if (Running is { } tween) tween.Settings.Ease = ease;
         return this;
     }
 
@@ -87,34 +88,37 @@ public readonly record struct Tween
     /// </summary>
     public Tween SetEase(AnimationCurve curve)
     {
-        if (Running is { } tween) tween.Curve = curve;
+        if (Running is { } tween) tween.Settings.Curve = curve;
         return this;
     }
 
     public Tween SetDelay(float seconds)
     {
-        if (Running is { } tween) tween.Delay = seconds;
+        if (Running is { } tween) tween.Settings.Delay = seconds;
         return this;
     }
 
     /// <summary>Makes the tween and its delay ignore the time scale, so that it also runs at scale 0.</summary>
     public Tween SetUnscaled()
     {
-        if (Running is { } tween) tween.IsUnscaled = true;
+        if (Running is { } tween) tween.Settings.IsUnscaled = true;
         return this;
     }
 
     /// <summary>Makes the tween step after the late steps, so that it has the last word on its value.</summary>
     public Tween SetLate()
     {
-        if (Running is { } tween) tween.IsLate = true;
+        if (Running is { } tween) tween.Settings.IsLate = true;
         return this;
     }
 
-    /// <summary>Makes LetGoOf spare the tween, because its object moves so whatever it shows, as the sails of a mill do.</summary>
-    public Tween SetLasting()
+    /// <summary>
+    /// For a movement that belongs to the object itself, such as the turning of a mill's sails. It goes on when a pool uses the object for
+    /// something else.
+    /// </summary>
+    public Tween SetPermanent()
     {
-        if (Running is { } tween) tween.IsLasting = true;
+        if (Running is { } tween) tween.Settings.IsPermanent = true;
         return this;
     }
 
@@ -122,29 +126,29 @@ public readonly record struct Tween
     public Tween SetLoops(int count, bool thereAndBack = false)
     {
         if (Running is not { } tween) return this;
-        tween.Loops = count == 0 ? 1 : count;
-        tween.ThereAndBack = thereAndBack;
+        tween.Settings.Loops = count == 0 ? 1 : count;
+        tween.Settings.ThereAndBack = thereAndBack;
         return this;
     }
 
     /// <summary>Adds a callback that runs after each step.</summary>
     public Tween OnUpdate(Action callback)
     {
-        if (Running is { } tween) tween.Updated += callback;
+        if (Running is { } tween) tween.Settings.Updated += callback;
         return this;
     }
 
     /// <summary>Adds a callback that runs after the last step. It doesn't run if the tween is killed.</summary>
     public Tween OnComplete(Action callback)
     {
-        if (Running is { } tween) tween.Completed += callback;
+        if (Running is { } tween) tween.Settings.Completed += callback;
         return this;
     }
 
     /// <summary>Adds a callback that runs when the tween ends for any reason, including after OnComplete.</summary>
     public Tween OnKill(Action callback)
     {
-        if (Running is { } tween) tween.Killed += callback;
+        if (Running is { } tween) tween.Settings.Killed += callback;
         return this;
     }
 }

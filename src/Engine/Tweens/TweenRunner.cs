@@ -38,8 +38,8 @@ static class TweenRunner
     {
         var count = s_running.Count;
         for (var i = 0; i < count; i++)
-            if (s_running[i] is { IsOver: false } tween && tween.IsLate == late)
-                tween.Step(tween.IsUnscaled ? Clock.UnscaledDelta : Clock.Delta);
+            if (s_running[i] is { IsOver: false } tween && tween.Settings.IsLate == late)
+                tween.Step(tween.Settings.IsUnscaled ? Clock.UnscaledDelta : Clock.Delta);
     }
 
     public static bool EndAllOf(object target)
@@ -50,10 +50,10 @@ static class TweenRunner
         return hasEnded;
     }
 
-    public static void LetGoOf(Transform item, bool withParts)
+    public static void CompleteAllIn(Transform item, bool withChildren)
     {
         var count = s_running.Count;
-        for (var i = 0; i < count; i++) s_running[i]?.LetGoOf(item, withParts);
+        for (var i = 0; i < count; i++) s_running[i]?.CompleteIfIn(item, withChildren);
     }
 
     /// <summary>Drops all tweens without running their callbacks.</summary>

@@ -20,7 +20,7 @@ sealed class ValueTween<TTarget, T> : RunningTween
         tween._set = set;
         tween._from = from;
         tween._to = to;
-        tween.Duration = duration;
+        tween.Settings.Duration = duration;
         TweenRunner.Add(tween);
         return new Tween(tween);
     }
@@ -33,11 +33,11 @@ sealed class ValueTween<TTarget, T> : RunningTween
     protected override bool Show(double time)
     {
         var atEnd = time >= Length;
-        var turns = atEnd ? Math.Max(Loops, 1) : time / Duration;
+        var turns = atEnd ? Math.Max(Settings.Loops, 1) : time / Settings.Duration;
         var turn = atEnd ? turns - 1 : Math.Floor(turns);
         var t = (float)(turns - turn);
-        if (ThereAndBack && turn % 2 == 1) t = 1 - t;
-        t = Curve?.Evaluate(t * Curve.End) ?? Easing.Evaluate(Ease, t);
+        if (Settings.ThereAndBack && turn % 2 == 1) t = 1 - t;
+        t = Settings.Curve?.Evaluate(t * Settings.Curve.End) ?? Easing.Evaluate(Settings.Ease, t);
         var value = t switch
         {
             0 => _from,

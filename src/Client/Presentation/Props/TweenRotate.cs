@@ -14,5 +14,5 @@ sealed class TweenRotate : Behaviour
     [Setting] public float duration;
 
     protected override void FirstStep() =>
-        Transform.TweenLocalRotation(endValue, duration).SetEase(Ease.Linear).SetLoops(-1, thereAndBack: true).SetLasting();
+        Transform.TweenLocalRotation(endValue, duration).SetEase(Ease.Linear).SetLoops(-1, thereAndBack: true).SetPermanent();
 }

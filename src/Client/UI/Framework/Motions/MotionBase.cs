@@ -22,7 +22,7 @@ abstract class MotionBase(MotionPlan? plan)
     protected virtual bool IsDoneAfterStop => true;
 
     /// <summary>The object has a new user, so the motion only keeps time and calls back.</summary>
-    protected bool HasLetGo { get; private set; }
+    protected bool IsDetached { get; private set; }
 
     internal bool GoesOnAlone => _alone.IsActive;
 
@@ -34,7 +34,7 @@ abstract class MotionBase(MotionPlan? plan)
     {
         _alone.Kill();
         m_target = target;
-        HasLetGo = target is null;
+        IsDetached = target is null;
         plan?.Start(target);
         if (Target is { } place) Begin(place);
     }
@@ -66,11 +66,11 @@ abstract class MotionBase(MotionPlan? plan)
     }
 
     /// <summary>Shows the motion's end at once and then leaves the object alone. All calls still come in their time.</summary>
-    internal void LetGo()
+    internal void Detach()
     {
-        HasLetGo = true;
+        IsDetached = true;
         if (!IsDone()) Apply(1);
-        plan?.LetGo();
+        plan?.Detach();
         m_target = null;
     }
 

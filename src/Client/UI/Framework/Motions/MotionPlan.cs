@@ -28,8 +28,8 @@ abstract class MotionPlan(float duration)
 
     public abstract void Update(float dt);
 
-    /// <summary>See MotionBase.LetGo. Children that start later get no target.</summary>
-    public virtual void LetGo() => Target = null;
+    /// <summary>See MotionBase.Detach. Children that start later get no target.</summary>
+    public virtual void Detach() => Target = null;
 
     /// <summary>Updates a child. False if a callback in it stopped or restarted this plan, which must then leave its state alone.</summary>
     protected bool UpdateChild(MotionBase child, float dt)

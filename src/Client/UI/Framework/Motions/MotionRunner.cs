@@ -32,11 +32,11 @@ abstract class MotionRunner : Behaviour
     internal void GoOnHidden() => m_currentAction?.GoOnAlone();
 
     /// <summary>Keeps the motion from its object, which has a new user, but lets its callbacks come.</summary>
-    internal void LetGo()
+    internal void Detach()
     {
         if (m_currentAction is not { } motion) return;
         motion.GoOnAlone();
-        motion.LetGo();
+        motion.Detach();
         m_currentAction = null;
         Enabled = false;
     }

@@ -19,8 +19,8 @@ static class PooledObject
     /// <summary>For an object that a pool hides by moving it away: ends what would move it back into sight.</summary>
     public static void KeepAway(Transform item)
     {
-        Tween.LetGoOf(item, withParts: false);
-        foreach (var runner in new Each<MotionRunner>(item, Reach.Self)) runner.LetGo();
+        Tween.CompleteAllIn(item, withChildren: false);
+        foreach (var runner in new Each<MotionRunner>(item, Reach.Self)) runner.Detach();
     }
 
     /// <summary>
@@ -28,7 +28,7 @@ static class PooledObject
     /// </summary>
     public static void PutToRest(Transform item)
     {
-        Tween.LetGoOf(item);
-        foreach (var runner in new Each<MotionRunner>(item, Reach.All)) runner.LetGo();
+        Tween.CompleteAllIn(item);
+        foreach (var runner in new Each<MotionRunner>(item, Reach.All)) runner.Detach();
     }
 }

@@ -17,10 +17,10 @@ sealed class RepeatPlan(MotionBase m_innerNode, int times) : MotionPlan(m_innerN
         m_innerNode.Start(target);
     }
 
-    public override void LetGo()
+    public override void Detach()
     {
-        m_innerNode.LetGo();
-        base.LetGo();
+        m_innerNode.Detach();
+        base.Detach();
     }
 
     public override void Update(float dt)

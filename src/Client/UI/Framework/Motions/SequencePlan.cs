@@ -14,14 +14,14 @@ sealed class SequencePlan(MotionBase?[] m_nodes) : MotionPlan(m_nodes.Sum(static
         m_nodes[0]?.Start(target);
     }
 
-    public override void LetGo()
+    public override void Detach()
     {
         for (var i = m_nodeIndex; i < m_nodes.Length; i++)
         {
             if (i > m_nodeIndex) m_nodes[i]?.Start(Target);
-            m_nodes[i]?.LetGo();
+            m_nodes[i]?.Detach();
         }
-        base.LetGo();
+        base.Detach();
     }
 
     public override void Update(float dt)

@@ -11,10 +11,10 @@ sealed class SpawnPlan(MotionBase?[] m_nodes) : MotionPlan(m_nodes.Max(static no
         foreach (var node in m_nodes) node?.Start(target);
     }
 
-    public override void LetGo()
+    public override void Detach()
     {
-        foreach (var node in m_nodes) node?.LetGo();
-        base.LetGo();
+        foreach (var node in m_nodes) node?.Detach();
+        base.Detach();
     }
 
     public override void Update(float dt)

@@ -29,7 +29,7 @@ abstract class ZVTweener : Behaviour
 
         // It starts from the setting, not from the transform, which would give an angle of -10 back as 350.
         tween = Tween.Of(this, static t => t.startValue, static (t, value) => t.Setter(value), endValue, duration)
-            .SetEase(animationCurve).SetLoops(style == Style.Loop ? -1 : 1).SetLasting();
+            .SetEase(animationCurve).SetLoops(style == Style.Loop ? -1 : 1).SetPermanent();
     }
 
     protected override void OnDisable() => tween.Kill();

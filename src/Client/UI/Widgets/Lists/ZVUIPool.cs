@@ -61,7 +61,7 @@ sealed class ZVUIPool
         {
             PooledObject.KeepInMotion(item.Transform);
             if (m_isMoveHide) PooledObject.KeepAway(item.Transform);
-            else Tween.LetGoOf(item.Transform, withParts: false);           // whoever gets it next, places and scales it
+            else Tween.CompleteAllIn(item.Transform, withChildren: false);           // whoever gets it next, places and scales it
             item.Name = key;            // or a search for the name that a callback gave it would find this spare one
             Park(item);
             list.Add(item);

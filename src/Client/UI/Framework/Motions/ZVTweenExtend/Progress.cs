@@ -20,6 +20,6 @@ sealed class Progress : Motion
 
     protected override void Apply(float progress)
     {
-        if (!HasLetGo) m_onProgress?.Invoke(float.Lerp(m_from, m_to, progress));
+        if (!IsDetached) m_onProgress?.Invoke(float.Lerp(m_from, m_to, progress));
     }
 }

@@ -5,6 +5,6 @@ sealed class Progress(float duration, float from, float to, Action<float>? onPro
 {
     protected override void Apply(float progress)
     {
-        if (!HasLetGo) onProgress?.Invoke(float.Lerp(from, to, progress));
+        if (!IsDetached) onProgress?.Invoke(float.Lerp(from, to, progress));
     }
 }
