@@ -7,6 +7,8 @@ local map = require "chapter.map"
 local missing_stages = require "chapter.missing_stages"
 local telling = require "chapter.telling"
 local top_bar = require "top_bar"
+local world = require "world"
+local messages = require "shared.messages"
 local notice = require "shared.notice"
 local outbox = require "shared.outbox"
 local requests = require "shared.requests"
@@ -64,6 +66,7 @@ local function show(has_advanced)
     shown_nodes = json.encode(nodes())
     choose_next()
     city.hide()
+    world.close()
     windows.hide_all()
     map.mark(chosen)
     map.open(tables.get("story"), nodes(), has_advanced)
@@ -127,13 +130,13 @@ local function open_chest()
     })
 end
 
--- The town shows until the map can. What the player opens meanwhile counts more.
+-- The place where the player is shows until the map can. Where he goes and what he opens meanwhile counts more.
 function chapter.enter()
     if is_shown then return end
     is_wanted = true
     if tables.get("story") and tables.get("story_nodes") then
         map.prepare(tables.get("story"), nodes(), function()
-            if not windows.has_dialog() then show() end
+            if not windows.has_dialog() and not battle.is_running() then show() end
         end)
     else
         requests.send("login_get", { list = { "story", "story_nodes" } }, {
@@ -195,6 +198,8 @@ end
 function chapter.start()
     tables.watch("story_nodes", follow_nodes)
     tables.watch("story", follow_story)
+    MsgManager.AddListener("City:action_shown", chapter.give_way)
+    messages.listen("user:action_close_maincity", chapter.give_way)         -- a battle begins
     top_bar.register(chapter)
     telling.start()
 end

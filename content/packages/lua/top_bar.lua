@@ -45,7 +45,8 @@ local function show_caption(button, text)
 end
 
 -- Gives a screen its button, which opens its window, or calls its enter() if it has one. Before that, the other screens' give_way() is
--- called, so that a place can close. The screen's `caption` is a text id and its `icon` a sprite. Call it before the bar opens.
+-- called, so that none opens that is still loading. The screen's `caption` is a text id and its `icon` a sprite. Call it before the bar
+-- opens.
 function top_bar.register(screen)
     if not (screen.name and screen.caption and screen.icon) then
         error(windows.file_of(screen) .. ": a screen with a button needs a `name`, a `caption` and an `icon`", 0)

@@ -112,15 +112,19 @@ function world.close()
     opened = 0
 end
 
+-- The player wants another place. An open map stays until that place shows, and closes it; one that is still loading no longer opens.
 function world.give_way()
-    local was_open = root ~= nil
+    if entering then world.close() end
+end
+
+local function leave()
     world.close()
-    if was_open then city.show() end
+    city.show()
 end
 
 function world.start()
     top_bar.register(world)
-    window.on_leave = world.give_way
+    window.on_leave = leave
     messages.listen("user:action_close_maincity", function() set_away(true) end)
     messages.listen("user:action_open_maincity", function()
         frames.next(function() set_away(false) end)             -- the client tears the battle down after this message

@@ -18,7 +18,8 @@ local STARS = 3
 local HERO_GAZE = Vector3(1, 0, -1.4)       -- the hero looks towards the player
 local NARROWEST = 1.65                      -- the aspect below which the view must widen
 local SINK_SECONDS, WALK_SECONDS = 0.8, 0.6
-local PATIENCE = 5                          -- seconds for which the map waits for what it shows
+local GROUND = 2                            -- the number of templates without which the map can't open: the scene and the land
+local PATIENCE = 5                          -- seconds for which the map then waits for the rest of what it shows
 
 -- The manager's action types.
 local SET_UP = 1
@@ -51,7 +52,7 @@ local places, chest, timer                                 -- places are the nod
 local marked                                               -- the number of the node with the light
 local preparing                                            -- what prepare() needs until its end: { holder, timer }
 
--- The templates of a chapter's map. Each is in a bundle of its name.
+-- The templates of a chapter's map, the ground first. Each is in a bundle of its name.
 local function templates(number, chapter_nodes)
     local paths = { FOLDER .. "RPGSelectChapter", FOLDER .. "RpgSelectChapter_map_" .. number }
     for _, node in ipairs(NODES) do table.insert(paths, FOLDER .. node) end
@@ -78,14 +79,14 @@ end
 -- Ends the wait of prepare().
 function map.forget()
     if not preparing then return end
-    preparing.timer:Kill()
+    if preparing.timer then preparing.timer:Kill() end
     preparing.holder:Destroy()
     preparing = nil
     waiting.finish()
 end
 
--- Loads in the background what the map shows, and then calls done, so that the map opens whole and at once. What must be downloaded first
--- may take longer than the player's patience. Then done is called without it, and it comes later.
+-- Loads in the background what the map shows, and then calls done, so that the map opens whole and at once. A figure that must be
+-- downloaded first may take longer than the player's patience. Then done is called without it, and it comes later.
 function map.prepare(story, chapter_nodes, done)
     map.forget()
     local attempt = { holder = SceneObject("chapter_parts") }
@@ -94,7 +95,6 @@ function map.prepare(story, chapter_nodes, done)
         map.forget()
         done()
     end
-    attempt.timer = frames.after(PATIENCE, finish)
     preparing = attempt
     waiting.begin()
 
@@ -105,7 +105,13 @@ function map.prepare(story, chapter_nodes, done)
         missing = missing - 1
         if missing == 0 then finish() end
     end
-    for _, path in ipairs(paths) do ResMgr.PreLoadAsset("Prefab", path, arrive) end
+    local missing_ground = GROUND
+    local function arrive_ground()
+        missing_ground = missing_ground - 1
+        if missing_ground == 0 then attempt.timer = frames.after(PATIENCE, finish) end
+        arrive()
+    end
+    for i, path in ipairs(paths) do ResMgr.PreLoadAsset("Prefab", path, i <= GROUND and arrive_ground or arrive) end
     ResMgr.PreLoadAsset("Effect", ResMgr.GetEffectPath(LIGHT), arrive)
     ResMgr.PreLoadLordNpcAsyn(choose_figure(), arrive)
     if challenge then load_monster(challenge, attempt.holder, arrive) end

@@ -139,7 +139,7 @@ function goal.go(leave)
     local next_goal = shown
     windows.close_dialog()
     if leave and next_goal.world_text then return end
-    if leave then leave() end
+    if leave and next_goal.go ~= to_story then leave() end          -- the story replaces the world map by itself
     next_goal.go()
 end
 
