@@ -164,6 +164,16 @@ public sealed class MishapTests : GameTest
     }
 
     [Fact]
+    public void While_the_server_can_not_save_a_due_upgrade_is_asked_for_every_ten_seconds()
+    {
+        _server.AddFault($"code={Answer.NotSaved} building_finish");
+        WalkAll(TownSteps.Upgrade("hall"), Steps.Until(() => Heard("building_finish") == 1, "the upgrade was due"), Steps.Pause(25));
+        Assert.Equal(3, Heard("building_finish"));
+        _server.Faults.Clear();
+        Walk(Steps.Until(() => TownSteps.LevelOf("hall") == 2, "the hall grew"));
+    }
+
+    [Fact]
     public void A_lost_answer_leaves_no_button_to_clear_the_meadow_and_a_slow_one_asks_for_its_find_once()
     {
         Allow("[NetSocketProtocol]");
