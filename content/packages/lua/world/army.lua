@@ -40,6 +40,12 @@ function army.open(root)
     ZVMapUtil.InitMapMarchMaterial(root:Find("soldier_look"))
 end
 
+-- Lets the army walk on along this leg of its way.
+function army:walk(leg)
+    local route = self.route
+    self.move:StartMove(leg, route.points, route.points, route.length, route.distances[leg])
+end
+
 -- Puts the army where the server's clock says that it is, and lets it walk on from there.
 function army:place()
     local route = self.route
@@ -47,7 +53,7 @@ function army:place()
     self.centre.LocalPosition = Vector3(x, 0, z)
     self.centre.Rotation = WorldMarchRoadUtil.LookRotationBetween(route.points[leg + 1], route.points[leg])
     self.banner.Position = self.centre.Position
-    self.move:StartMove(leg, route.points, route.points, route.length, route.distances[leg])
+    self:walk(leg)
     if self.has_soldiers then
         self:face(leg)
         self:line_up()
@@ -142,7 +148,8 @@ function army.new(route, view)
     ZVMapUtil.SetMapSprite(self.banner, "army_" .. side, "sprite")
     self:fit_banner(view.height)
 
-    local start_again = route.march.repeats and function() self:place() end or nil
+    -- The army stays where it has arrived, so that it wheels round as at any other corner.
+    local start_again = route.march.repeats and function() self:walk(select(3, route:locate())) end or nil
     move:Init(Const.FrameRate, path, self.centre, self.banner, self.slot, nil, nil, TURN_SPEED, start_again, nil)
     move:AddLayoutFollowPoint(0, FORMATION)
     move:SetCurLayout(EnumMarchRoadLayout.Crownded, 0)
