@@ -71,7 +71,7 @@ local function open(_, scene)
     ZVMapUtil.InitPrefabRoot(root:Find("displaced"))
     open_next()
     open_next()
-    frames.add(step)
+    frames.add_late(step)
     waiting.prepare_curtain()
 end
 

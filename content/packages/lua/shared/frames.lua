@@ -3,8 +3,9 @@ local failure = require "shared.failure"
 
 local frames = {}
 
-local steps = {}            -- replaced at each change, so that a step may add and remove others
-local late = {}             -- what waits for this frame's last moment
+local steps, late_steps = {}, {}        -- replaced at each change, so that a step may add and remove others
+local frame_seconds = 0
+local late = {}                         -- what waits for this frame's last moment
 
 -- The step gets the frame's seconds, scaled and unscaled.
 function frames.add(step)
@@ -12,12 +13,23 @@ function frames.add(step)
     table.insert(steps, step)
 end
 
-function frames.remove(step)
+-- The same for a step that shows what pointers have moved in this frame: it comes after them. It gets only the scaled seconds.
+function frames.add_late(step)
+    frames.remove(step)
+    table.insert(late_steps, step)
+end
+
+local function without(step, list)
     local others = {}
-    for _, other in ipairs(steps) do
+    for _, other in ipairs(list) do
         if other ~= step then table.insert(others, other) end
     end
-    steps = others
+    return others
+end
+
+function frames.remove(step)
+    steps = without(step, steps)
+    late_steps = without(step, late_steps)
 end
 
 -- Calls the function once, after this frame's steps and before its picture. For what follows a message after which the client still cleans
@@ -49,10 +61,12 @@ function frames.glide(from, to, seconds, ease, show, done)
 end
 
 function frames.run(seconds, unscaled_seconds)
+    frame_seconds = seconds
     for _, step in ipairs(steps) do failure.isolate(step, seconds, unscaled_seconds) end
 end
 
 function frames.run_late()
+    for _, step in ipairs(late_steps) do failure.isolate(step, frame_seconds) end
     if not late[1] then return end
     local due = late
     late = {}
@@ -61,6 +75,7 @@ end
 
 function frames.stop()
     steps = {}
+    late_steps = {}
     late = {}
 end
 
