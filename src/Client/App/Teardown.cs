@@ -40,8 +40,8 @@ namespace Client.App;
 static class Teardown
 {
     /// <summary>
-    /// All that a reload ends, from top to bottom. This takes until the end of the next frame. Meanwhile the scripts are still called and the
-    /// server still answers, so what they can set again ends twice.
+    /// All that a reload ends, from top to bottom. This takes until the end of the next frame. Meanwhile the scripts are still called, and
+    /// the server still answers. So what they can set again ends twice.
     /// </summary>
     public static IEnumerator Run()
     {
@@ -61,7 +61,9 @@ static class Teardown
             [
                 ("Scripts", scripts.UnInit),
                 ("WindowManager", WindowManager.UnInit),
-                ("ZVUIManager", ZVUIManager.UnInit),        // or the windows would cover the reload's picture for a frame
+                // Or the windows and the story's buttons would lie over the reload's picture for a moment.
+                ("ZVUIManager", ZVUIManager.UnInit),
+                ("StoryGameMgr", StoryGameMgr.Hide),
             ]);
             yield return null;
             scripts.LuaDispose();

@@ -1,8 +1,10 @@
+using System.Collections;
 using System.Net;
 using System.Net.Sockets;
 using Client.App;
 using Client.Presentation.Rendering;
 using Client.Script;
+using Client.Story.Graph;
 using Client.UI.Framework;
 using Client.UI.Widgets;
 using Engine;
@@ -85,6 +87,21 @@ public sealed class OldScriptsTests : Scripted
         Assert.True(URPBaseCamera.GetInstance()!.GetCamera().IsOn);
         Assert.True(ZVUIManager.uiCamera!.IsOn);
         Assert.All(ZVUIManager.GetAllLayerTrans(), static layer => Assert.True(layer.SceneObject.ActiveInHierarchy));
+    }
+
+    [Fact]
+    public void Neither_windows_nor_a_story_lie_over_the_picture_of_a_reload()
+    {
+        Allow("label_font");            // this client has downloaded nothing, so the story's texts keep their template's font
+        StoryGameMgr.Play("Story/Landing");
+        Frames(2);
+        var story = StoryGameMgr.Instance!.SceneObject;
+        MsgManager.Broadcast("Error:action_open", new Hashtable { ["content"] = "old" });
+        Frames(2);
+        var box = ZVUIManager.GetWindow("Error_uiwindow")!.SceneObject;
+        Assert.Equal((true, true), (story.ActiveInHierarchy, box.ActiveInHierarchy));
+        MsgManager.Broadcast("system:reload");
+        Assert.Equal((false, false), (story.ActiveInHierarchy, box.ActiveInHierarchy));
     }
 
     [Theory]

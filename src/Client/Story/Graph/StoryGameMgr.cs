@@ -97,6 +97,8 @@ sealed partial class StoryGameMgr : Behaviour
         SLG_GameMgr.UnInit();
     }
 
+    public static void Hide() => Instance?.SceneObject.Active = false;
+
     static SceneObject? FindObject() => Instance?.SceneObject ?? Scene.Find("StoryGameMgr(Clone)") ?? Scene.Find("StoryGameMgr");
 
     protected override void Awake()
