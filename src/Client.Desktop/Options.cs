@@ -2,12 +2,16 @@ using System.Globalization;
 using Client.App;
 using Engine;
 using Engine.Desktop;
+using Engine.Devices;
 
 namespace Client.Desktop;
 
 /// <summary>What the command line asks for.</summary>
 sealed class Options
 {
+    /// <summary>Width for each height, of the narrowest and the widest screen for which the game can be laid out.</summary>
+    const float Narrowest = 5f / 4, Widest = 8f / 3;
+
     static readonly string[] s_levels = ["low", "medium", "high"];
 
     readonly string[] _scenes;
@@ -57,8 +61,22 @@ sealed class Options
     public int Width => _width;
     public int Height => _height;
 
-    /// <summary>Whether the window has exactly this size. Otherwise it is only what the game lays itself out for.</summary>
+    /// <summary>Whether the window has exactly this size. Otherwise this is the size for which the game is designed.</summary>
     public bool IsSized { get => field || Headless || Screenshot != null; private set; }
+
+    /// <summary>
+    /// The size for which the game lays itself out in this window: that of the design, with as much width or height added as the window
+    /// has room for. A window of an extreme shape keeps dark bars.
+    /// </summary>
+    public (int Width, int Height) LayoutIn(IWindow window)
+    {
+        if (IsSized) return (window.Width, window.Height);
+        if (window.Width <= 0 || window.Height <= 0) return (Screen.Width, Screen.Height);          // of some minimised ones
+        var shape = Math.Clamp((float)window.Width / window.Height, Narrowest, Widest);
+        return shape * Height > Width
+            ? ((int)MathF.Round(shape * Height), Height)
+            : (Width, (int)MathF.Round(Width / shape));
+    }
 
     /// <summary>
     /// The device level to hold, from 0 for low; null lets the game choose. A screenshot is taken at the high level, because the game

@@ -78,12 +78,11 @@ static class Player
         if (!options.Headless) Log.Info("start", "The window is open");
         using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
         using var sound = options.ForHost.ManualClock ? null : DesktopSound.Open();
-        var layout = options.IsSized ? (window.Width, window.Height) : (options.Width, options.Height);
-        Host.Start(options.ForHost with { Window = window, Gpu = gpu, Sound = sound, Layout = layout });
+        Host.Start(options.ForHost with { Window = window, Gpu = gpu, Sound = sound, Layout = options.LayoutIn(window) });
         Launch.Guard();
         CrashFiles.Shared.ReportUncaughtAsFatal();
         Installation.Check();
-        if (server != null && !options.ForHost.ManualClock) Preparation.Show(server);
+        if (server != null && !options.ForHost.ManualClock) Preparation.Show(server, options);
         if (Host.QuitRequested || server is { Addresses.Result: null })
         {
             Host.Stop();

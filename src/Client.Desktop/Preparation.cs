@@ -3,6 +3,7 @@ using Client.App;
 using Client.App.Windows;
 using Client.Data;
 using Engine;
+using Engine.Devices;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Scenes;
@@ -27,28 +28,47 @@ sealed class Preparation : Behaviour
     /// <summary>In seconds. A server that has nothing to make is ready sooner, and then the screen doesn't speak of work.</summary>
     const double Patience = 2;
 
-    /// <summary>Runs frames until the server has started or failed, or the player closes the window.</summary>
-    public static void Show(StartingServer server)
+    /// <summary>
+    /// Runs frames until the server has started or failed, or the player closes the window. A window that he resizes meanwhile is filled
+    /// anew.
+    /// </summary>
+    public static void Show(StartingServer server, Options options)
     {
         Const.SetContent();
         ConfigUtil.Init();           // it knows the player's language
         var usualRate = Host.Window.FrameRate;
         Host.Window.FrameRate = FrameRate;
-        var screen = BuiltIn.Load<SceneObject>(Template)!.Copy();
-        var view = screen.Transform.Find(ScreenName)!.Require<LoadingView>();
-        view.view_init([]);
-        view.view_check_progress([]);
+        var view = Open();
         var start = Clock.RealTime;
+        var last = (Screen.Width, Screen.Height);
         do
         {
+            var layout = options.LayoutIn(Host.Window);
+            var isAtRest = layout == last;          // or else the player may still be dragging the window's edge
+            last = layout;
+            if (isAtRest && layout != (Screen.Width, Screen.Height))
+            {
+                Screen.Start(layout.Width, layout.Height);
+                view.Transform.Parent!.SceneObject.DestroyNow();
+                view = Open();
+            }
             if (Clock.RealTime > start + Patience) view.view_check_progress(Progress(server.Prepared()));
             Host.RunFrame();
             Player.HeedSignals();
         }
         while (!server.Addresses.IsCompleted && !Host.QuitRequested);
+        var screen = view.Transform.Parent!.SceneObject;
         screen.SurvivesSceneSwitch = true;
         screen.Add<Preparation>();
         Host.Window.FrameRate = usualRate;
+    }
+
+    static LoadingView Open()
+    {
+        var view = BuiltIn.Load<SceneObject>(Template)!.Copy().Transform.Find(ScreenName)!.Require<LoadingView>();
+        view.view_init([]);
+        view.view_check_progress([]);
+        return view;
     }
 
     static Hashtable Progress(float share) => new()

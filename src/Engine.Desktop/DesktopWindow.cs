@@ -47,6 +47,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
         SDL_SetWindowMinimumSize(_window, (int)(width * LeastPart), (int)(height * LeastPart));
         // Not earlier: setting the least size of a maximised window resizes it, and Wayland ends the program for that.
         if (Size.IsMaximised) SDL_MaximizeWindow(_window);
+        SDL_SyncWindow(_window);        // the system may take a moment to give the window its size, for which the game is laid out
         StartDrawing();
     }
 

@@ -1,5 +1,6 @@
 using Client.Desktop;
 using Engine.Desktop;
+using Engine.Devices;
 using Xunit;
 
 namespace Client.Desktop.Tests;
@@ -24,6 +25,23 @@ public sealed class WindowSizeTests
         var size = WindowSize.ToOpen(left == null ? null : new WindowSize(left[0], left[1], Scale: left[2]), s_design,
             (roomWidth, roomHeight), scale);
         Assert.True(size == new WindowSize(width, height, Scale: scale), $"{what}: {size}");
+    }
+
+    [Theory]
+    [InlineData(1334, 750, 1334, 750)]
+    [InlineData(1920, 1080, 1334, 750)]
+    [InlineData(3840, 2160, 1334, 750)]
+    [InlineData(1920, 1173, 1334, 815)]         // maximised on a 16:10 screen
+    [InlineData(2560, 1053, 1823, 750)]         // and on a 21:9 one
+    [InlineData(800, 800, 1334, 1067)]          // the last two keep bars
+    [InlineData(3840, 1080, 2000, 750)]
+    public void The_game_fills_the_window_that_it_opens_in(int width, int height, int layoutWidth, int layoutHeight)
+    {
+        using var window = new NoWindow(width, height);
+        Assert.Equal((layoutWidth, layoutHeight), new Options([]).LayoutIn(window));
+        var sized = new Options([]);
+        sized.Parse(["--size", $"{width}x{height}"]);
+        Assert.Equal((width, height), sized.LayoutIn(window));
     }
 
     [Fact]

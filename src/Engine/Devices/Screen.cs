@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine.Devices;
 
 /// <summary>
-/// The virtual screen that the program lays itself out for. Its size is fixed at start, as on a phone. A resized window
-/// shows it letterboxed, and drawn with the window's own pixels.
+/// The virtual screen that the program lays itself out for. Its size is fixed once the program shows something, as on a phone. A window
+/// that is resized later shows it letterboxed, and drawn with the window's own pixels.
 /// </summary>
 public static class Screen
 {
@@ -33,7 +33,7 @@ public static class Screen
     /// <summary>Window pixels for each of the screen's, as of the last time that the window's size was at rest.</summary>
     public static float Sharpness { get; private set; } = 1;
 
-    /// <summary>Sets the screen's size. Called once, before anything reads it.</summary>
+    /// <summary>Sets the screen's size. What was laid out before keeps the old one, so only a loading screen may come earlier.</summary>
     public static void Start(int width, int height)
     {
         Width = width;
@@ -48,6 +48,9 @@ public static class Screen
         if (windowWidth <= 0 || windowHeight <= 0) return;              // some systems report size 0 while minimised
         var scale = MathF.Min((float)windowWidth / Width, (float)windowHeight / Height);
         var size = Vector2.Max(Vector2.One, new Vector2(MathF.Round(Width * scale), MathF.Round(Height * scale)));      // never 0 pixels
+        // The screen's own size is rounded, too. A bar of one pixel would only come from that.
+        if (windowWidth - size.X <= 1) size.X = windowWidth;
+        if (windowHeight - size.Y <= 1) size.Y = windowHeight;
         var area = new Rect(MathF.Floor((windowWidth - size.X) / 2), MathF.Floor((windowHeight - size.Y) / 2), size.X, size.Y);
         s_restedFrames = area == Area ? s_restedFrames + 1 : 0;
         Area = area;

@@ -133,6 +133,8 @@ public sealed class InputTests : Headless
         Assert.Equal(new Rect(0, 250, 2668, 1500), Screen.Area);
         Assert.Equal(new Vector2(667, 375), Screen.FromWindow(new Vector2(1334, 1000)));
         Assert.Equal(new Vector2(1334, 1000), Screen.ToWindow(new Vector2(667, 375)));
+        Screen.Fit(1920, 1080);
+        Assert.Equal(new Rect(0, 0, 1920, 1080), Screen.Area);          // no bar of a single pixel
     }
 
     static InputEvent Read(string[] words)

@@ -59,12 +59,19 @@ local function check_window(screen)
         :format(windows.file_of(screen), screen.name, folder), 0)
 end
 
+-- The client gives a window the screen's size, but leaves it as it is if its shape is nearly the same. Its sides would then be cut.
+local function fit(root)
+    local size = ZVUIManager.GetSafeScreenSize()
+    if math.abs(root.Rect.Width - size.X) > 1 then ZVUINew.SetRectTransformSize(size.X, size.Y, root) end
+end
+
 local function place(screen, root)
     if root.Name ~= screen.name .. WINDOW_END then
         error(("The window's template has the name %q, but its screen in %s needs %q")
             :format(root.Name, windows.file_of(screen), screen.name .. WINDOW_END), 0)
     end
     screen.root = root
+    fit(root)
     ZVUINew.SetViewLayer(root, ZVUIManager.GetViewLayerByName(screen.layer))
     ZVUIUtils.SetWinDepth(root, DEPTH_STEP * (screen.depth or 1))
     screen.easing = ease(root, screen.is_sudden and 1 or 0, 1)
