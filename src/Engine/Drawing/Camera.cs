@@ -18,6 +18,13 @@ public sealed class Camera : Behaviour
 
     /// <summary>The vertical field of view, in degrees.</summary>
     [Setting] public float FieldOfView { get; set; } = 60;
+
+    /// <summary>
+    /// The width for each height for which a perspective view is composed. A narrower picture shows as much from left to right, and more
+    /// above and below. 0 keeps the height of the view in any picture.
+    /// </summary>
+    [Setting] public float LeastAspect { get; set; }
+
     [Setting] public bool Orthographic { get; set; }
 
     /// <summary>Half the height, in units of the world, that an orthographic camera shows.</summary>
@@ -111,8 +118,8 @@ public sealed class Camera : Behaviour
         }
     }
 
-    /// <summary>Half the height seen at distance 1.</summary>
-    float Slope => MathF.Tan(FieldOfView * Maths.DegreesToRadians / 2);
+    /// <summary>Half the height seen at distance 1 in a perspective view.</summary>
+    internal float Slope => MathF.Tan(FieldOfView * Maths.DegreesToRadians / 2) * MathF.Max(1, LeastAspect / Aspect);
 
     // ---- points: pixels of the whole picture or parts (0 to 1) of the viewport, from the lower left corner;
     // z is the distance from the camera's own plane along its view

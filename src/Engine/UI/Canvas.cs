@@ -89,7 +89,7 @@ public sealed class Canvas : Drawable, ICanvasItem
         var factor = Get<CanvasScaler>() is { IsOn: true } scaler ? scaler.FactorFor(picture) : 1;
         var size = picture / factor;
         RectTransform.SizeDelta = size;
-        var halfHeight = Camera.Orthographic ? Camera.Size : PlaneDistance * MathF.Tan(Camera.FieldOfView / 2 * Maths.DegreesToRadians);
+        var halfHeight = Camera.Orthographic ? Camera.Size : PlaneDistance * Camera.Slope;
         RectTransform.LocalScale = new Vector3(halfHeight * 2 / size.Y);
         if (!Camera.Orthographic) RectTransform.Rotation = Camera.Transform.Rotation;
         var sharpness = Camera.Target.IsAlive() ? 1 : Screen.Sharpness;

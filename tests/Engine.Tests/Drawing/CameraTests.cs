@@ -56,6 +56,18 @@ public sealed class CameraTests : Headless
     }
 
     [Fact]
+    public void A_view_that_is_wider_than_the_picture_keeps_its_width()
+    {
+        var camera = new SceneObject("camera").Add<Camera>();
+        var corner = camera.ScreenToWorld(new Vector3(1334, 750, 10));
+        camera.LeastAspect = 1.5f;
+        AssertNear(corner, camera.ScreenToWorld(new Vector3(1334, 750, 10)));
+        camera.Viewport = new Rect(0, 0, 0.5f, 1);
+        camera.LeastAspect = 1334 / 750f;
+        AssertNear(corner * new Vector3(1, 2, 1), camera.ScreenToWorld(new Vector3(667, 750, 10)));
+    }
+
+    [Fact]
     public void Notices_of_one_camera_do_not_stop_the_others()
     {
         Expect("pop");

@@ -20,16 +20,13 @@ local FADE_SECONDS = 0.3
 local LENS = { Orthographic = true, Size = 5.8, Near = 1, Far = 200, Background = Color(0.06, 0.09, 0.13, 1) }
 local LEAST_HALF_WIDTH = 9
 
--- The other scenes bring a camera of their own. Below this aspect it must see more, or the figures at the sides are cut.
-local NARROWEST = 1.65
-
 -- What is shown before a story, and the town's tune, stay until its first picture: some frames after its start, or once its film plays.
 local FIRST_FRAMES, MOST_FRAMES = 3, 600
 
 local on_complete, on_answer, on_picture
 local frame_count, camera_count, has_film
 local lines, shown_line             -- the subtitles of the playing film
-local saved, widened = {}, {}
+local saved = {}
 
 local function send(action, fields)
     ZVUtil.BroadcastMsgToCsharp("user:" .. action, json.encode(fields or {}))
@@ -58,22 +55,10 @@ local function cameras()
     return URPBaseCamera.GetInstance():GetCamera().Overlays
 end
 
-local function widen_views()
-    local overlays = cameras()
-    for i = 0, overlays.Count - 1 do
-        local lens = overlays[i]
-        if not lens.Orthographic and not widened[lens] then
-            widened[lens] = true
-            lens.FieldOfView = lens.FieldOfView * math.max(1, NARROWEST / lens.Aspect)
-        end
-    end
-end
-
 local function show_picture()
     if on_picture then on_picture() end
     on_picture = nil
     SoundManager.Stop("bgm_town", 0)
-    frames.add(widen_views)
 end
 
 local function await_picture()
@@ -122,8 +107,6 @@ local function complete()
     clear_subtitles()
     frames.remove(await_picture)
     show_picture()
-    frames.remove(widen_views)
-    widened = {}
     windows.forget(tale)
     glow.switch(true)
     tale.stop()

@@ -55,7 +55,11 @@ sealed class GUIMgr : ServerSingleton<GUIMgr>
     /// <summary>Puts the root on the main game's UI camera, which a reload may replace.</summary>
     public void TakeUICamera()
     {
-        ms_UIRoot?.Get<Canvas>()?.Camera = ZVUIManager.uiCamera;
+        if (ms_UIRoot?.Get<Canvas>() is { } canvas)
+        {
+            canvas.Camera = ZVUIManager.uiCamera;
+            ZVUIManager.ScaleLikeWindows(canvas);
+        }
         Measure();
     }
 

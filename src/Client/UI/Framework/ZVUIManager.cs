@@ -106,6 +106,12 @@ sealed partial class ZVUIManager : Behaviour
     /// <summary>The canvas's size without the notch, in design units.</summary>
     public static Vector2 GetSafeScreenSize() => root is { } canvas ? ZVUIUtils.WithoutNotch(canvas.Rect.Size) : default;
 
+    /// <summary>Gives a canvas units of the windows' size, which on narrow screens isn't that of the screen's height.</summary>
+    internal static void ScaleLikeWindows(Canvas canvas)
+    {
+        if (root is { } windows) canvas.Get<CanvasScaler>()?.Match = windows.Require<CanvasScaler>().Match;
+    }
+
     void CreateRootObject()
     {
         SceneObject.SurvivesSceneSwitch = true;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.Fight.UI.Numbers;
 using Client.UI.Facade;
+using Client.UI.Framework;
 using Engine;
 using Engine.Drawing;
 using Engine.Objects;
@@ -78,6 +79,7 @@ sealed class UIPanelHead : UIBase
         if (TimelineManager.Instance.HidesHeads) SetPanelActive(false);             // the cutscene shows the panel at its end
         if (LastCamera == null) _canvas.Camera = CameraMgr.Instance.m_cam;
         if (LastPlaneDis == null) _canvas.PlaneDistance = OwnPlaneDistance;
+        ZVUIManager.ScaleLikeWindows(_canvas);
     }
 
     /// <summary>Shows a row of the texture table. An unknown id is logged, and returns false.</summary>

@@ -254,6 +254,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         foreach (var camera in cameras)
         {
             camera.CullingMask = row.CamCullMask;
+            camera.LeastAspect = CameraMgr.Instance.m_cam.LeastAspect;
             if (!overCity) continue;
             camera.Depth = CityCameraDepth;
             URPBaseCamera.AddOverlayCamera(camera);
