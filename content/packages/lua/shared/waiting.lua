@@ -22,9 +22,10 @@ end
 
 function sign.open() waiting.start_dots(sign.root) end
 
--- The picture is as high as the screen, like that of the battles' loading panel, which follows it.
+-- The picture covers the screen, like that of the battles' loading panel, which follows it.
 function curtain.open()
-    local height = ZVUIManager.root.Rect.Size.Y
+    local screen = ZVUIManager.root.Rect.Size
+    local height = math.max(screen.Y, screen.X / PICTURE_WIDTH)
     curtain.root:Find("picture").SizeDelta = Vector2(height * PICTURE_WIDTH, height)
     waiting.start_dots(curtain.root)
 end

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Engine.UI.Layout;
 using Engine.UI.Meshes;
 
 namespace ZorvGame;
@@ -44,6 +46,13 @@ sealed partial class UIPanelResInit
     {
         TextureMgr.Instance.UnloadSprite(image);
         _awaited.Remove(image);
+    }
+
+    /// <summary>Enlarges the pictures for a screen that is wider than they are.</summary>
+    void CoverScreen()
+    {
+        foreach (var image in allBGImages)
+            image.Transform.LocalScale = new Vector3(MathF.Max(1, ((RectTransform)Transform).Rect.Width / image.RectTransform.Rect.Width));
     }
 
     void HidePictures()

@@ -45,6 +45,7 @@ sealed partial class UIPanelResInit : UIBase
     public override void InitData()
     {
         Get<Canvas>()?.Camera = ZVUIManager.uiCamera;          // at each showing, because a reload may replace the camera
+        CoverScreen();
         HidePictures();
         SetBG(curMapId);
         SetBGMEnable(enableBGM);
