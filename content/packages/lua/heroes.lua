@@ -1,4 +1,5 @@
 -- The Heroes screen: the player looks at each hero in the showcase, and picks the team.
+local frames = require "shared.frames"
 local notice = require "shared.notice"
 local tables = require "shared.tables"
 local team = require "shared.team"
@@ -24,6 +25,7 @@ local PATIENCE, FADE_SECONDS = 0.5, 0.2
 local TURNS_PER_SCREEN = 2.5        -- how often a drag across the whole screen turns the model
 
 local chosen, fading
+local picture, stand_in     -- the showcase switches the picture on and off
 local rows = {}             -- by hero
 local known_level           -- of the leader, when the team was last heard of
 
@@ -108,9 +110,14 @@ local function show()
     show_details()
 end
 
+-- The model's picture covers its stand-in, whose dots would have the window drawn anew in every frame.
+local function follow_picture()
+    stand_in.Active = not picture.Active
+end
+
 -- The portrait stands in for a model that is slow to come.
 local function show_stand_in(id)
-    local part = heroes.root:Find("frame/stage/waiting")
+    local part = stand_in.Transform
     if fading then fading:Kill() end
     ZVUINew.SetImg("hero_" .. id, part, "portrait")
     ZVUINew.SetPanelAlpha(0, part)
@@ -138,17 +145,21 @@ end
 function heroes.open()
     chosen = team.heroes()[1]
     add_rows()
-    waiting.start_dots(heroes.root:Find("frame/stage/waiting"))
-    showcase():SetRawImage(ZVUINew.GetComponent("RawImage", heroes.root, "frame/stage/picture"))
+    stand_in = heroes.root:Find("frame/stage/waiting").SceneObject
+    waiting.start_dots(stand_in.Transform)
+    picture = heroes.root:Find("frame/stage/picture").SceneObject
+    showcase():SetRawImage(ZVUINew.GetComponent("RawImage", picture.Transform))
     ZVUINew.GetComponent("ZVUIEvent", heroes.root, "frame/stage").onDrag = function(_, way)
         showcase():RotatePhoto(-way.X * TURNS_PER_SCREEN / ZVUtil.GetScreenSafeArea().Width)
     end
     choose(chosen)
+    frames.add(follow_picture)
 end
 
 function heroes.close()
     rows = {}
-    ZVUINew.SetActiveSelf(false, heroes.root, "frame/stage/waiting")        -- the model goes at once, while the window still fades
+    frames.remove(follow_picture)
+    stand_in.Active = false         -- the model goes at once, while the window still fades
     showcase():ResetData()
 end
 

@@ -95,6 +95,19 @@ sealed class EntityPhoto
         m_photoCam.Transform.LocalEuler = Vector3.Lerp(m_data.CamNearRotation, m_data.CamFarRotation, value);
     }
 
+    /// <summary>Has the picture drawn as finely as the window shows it, which the player may have resized.</summary>
+    public void FitPicture()
+    {
+        if (m_photoCam == null || m_photoImage == null || _picture == null) return;
+        var (width, height) = PictureSize(m_photoImage);
+        if (_picture.Width == width && _picture.Height == height) return;
+        var former = _picture;
+        _picture = new RenderTexture(width, height, samples: Samples);
+        m_photoCam.Target = _picture;
+        if (m_photoImage.Texture == former) m_photoImage.Texture = _picture;
+        former.Destroy();
+    }
+
     public void SetDissolveValue(float value)
     {
         foreach (var renderer in m_Renders)
@@ -155,7 +168,8 @@ sealed class EntityPhoto
         // The UI camera joins only a camera that draws to the screen; otherwise the picture would contain the UI that shows it.
         if (m_photoImage != null)
         {
-            _picture = PictureFor(m_photoImage);
+            var (width, height) = PictureSize(m_photoImage);
+            _picture = new RenderTexture(width, height, samples: Samples);
             camera.Target = _picture;
         }
         else CameraMgr.Instance.AddUIOverlyCameraToCamera(camera);
@@ -163,10 +177,10 @@ sealed class EntityPhoto
         ShowHero();
     }
 
-    static RenderTexture PictureFor(RawImage image)
+    static (int Width, int Height) PictureSize(RawImage image)
     {
         var size = ((RectTransform)image.Transform).Rect.Size * (Canvas.Above(image.Transform)?.DrawnPixelsPerUnit ?? 1);
-        return new RenderTexture(Math.Max((int)size.X, 1), Math.Max((int)size.Y, 1), samples: Samples);
+        return (Math.Max((int)size.X, 1), Math.Max((int)size.Y, 1));
     }
 
     void Finish()

@@ -29,7 +29,11 @@ sealed class HeroPhotoMgr : ServerSingleton<HeroPhotoMgr>
         cameraDisValue = 1;
     }
 
-    public override void Update(float fTime, float fDTime) => curPhoto?.SetViewInfoValue(cameraDisValue);
+    public override void Update(float fTime, float fDTime)
+    {
+        curPhoto?.SetViewInfoValue(cameraDisValue);
+        curPhoto?.FitPicture();
+    }
 
     public override void Destroy() => ResetData();
 
