@@ -14,7 +14,7 @@ sealed class CameraShake : Behaviour
     public void Shake(float duration, float strength_x, float strength_y, float strength_z, int vibrato)
     {
         StopShake();
-        Transform.TweenShake(duration * Stretch, new Vector3(strength_x, strength_y, strength_z), vibrato).SetLate();
+        Transform.TweenShake(duration * Stretch, new Vector3(strength_x, strength_y, strength_z), vibrato);
     }
 
     /// <summary>Ends every tween of the transform. The object stands where it would be without the shake.</summary>

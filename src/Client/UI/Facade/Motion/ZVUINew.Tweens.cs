@@ -126,7 +126,7 @@ static partial class ZVUINew
     public static void FinishTypeWriterEffect(Transform? trans, string? path = null) => Find<ZVTypewriterEffect>(trans, path)?.Finish();
 
     public static TweenHandle? DOShakePosition(float duration, Vector3 strength, int vibrato, Transform? trans, string? path = null) =>
-        GetTarget(trans, path)?.TweenShake(duration, strength, vibrato).SetLate();
+        GetTarget(trans, path)?.TweenShake(duration, strength, vibrato);
 
     /// <summary>Flies along a curve with these control points.</summary>
     public static void StartCurveMove(Transform? trans, Vector3[]? poss, float duration, Action? callback = null) =>
