@@ -3,7 +3,7 @@ using ZorvGame;
 namespace Samples;
 
 /// <summary>A digest of all that decides how a battle goes on. Two runs of a battle are the same if it is equal in every frame.</summary>
-sealed partial class StateHash
+sealed class StateHash
 {
     // 64-bit FNV-1a, which gives the same value in every process.
     const ulong Offset = 14695981039346656037, Prime = 1099511628211;
@@ -40,6 +40,50 @@ sealed partial class StateHash
         Add(creature.m_creatueLogicStopped);
         AddSkills(creature);
         if (creature.Ai is { } ai) AddAi(ai);
+    }
+
+    void AddSkills(CCreature creature)
+    {
+        foreach (var cooldown in creature.Cooldowns) Add(cooldown.id, cooldown.tm, cooldown.sframeIndex);
+        var action = creature.m_actionParams;
+        Add(action.m_skillId, action.m_continuance, action.m_interval, action.m_intervalElapsed);
+        foreach (var impact in creature.ImpactGetImpactList()) AddImpact(impact);
+        Add(creature.CurTauntId);
+        foreach (var taunt in creature.Taunts) Add(taunt.UID, taunt.PreFrame, taunt.CurTaunt);
+        if (creature is CPlayer hero) Add(hero.useBulletCount);
+        if (creature is CMasterPlayer master) Add(master.m_target?.GetId() ?? -1);
+    }
+
+    void AddImpact(CImpact impact)
+    {
+        Add(impact.m_typeId, impact.m_serialNo, impact.m_skillId, impact.m_skillDataId, (int)impact.m_casterType, impact.m_casterId);
+        Add(impact.m_continuance, impact.m_continuanceElapsed, impact.m_intervalElapsed);
+        Add(impact.IsFadeOut(), impact.IsCriticalHit(), impact._miss);
+        foreach (var value in impact.m_ownParams) Add(value);
+    }
+
+    void AddSkillObject(CSkillObjectBase skillObject)
+    {
+        var times = skillObject.Times;
+        Add(skillObject.m_skillId, (int)skillObject.m_ownerType, skillObject.m_ownerId, skillObject.m_beginFrameIndex, times.Begin,
+            times.End, times.Live);
+    }
+
+    void AddLevel()
+    {
+        var shots = GameShotMgr.Instance;
+        Add(shots.GetCurShotID(), (int)(shots.curShot?.State ?? 0));
+        Add(shots.WaitTrigger);
+        foreach (var group in SpawnMgr.Instance.Groups)
+            Add(group.Id, group.ShotId, group.SpawnNumber, group.curTime, group.isStart ? 1 : 0);
+    }
+
+    void AddAi(CAiCreature ai)
+    {
+        Add((int)ai.State, ai.mCurEnemyId);
+        Add(ai.IsPause);
+        if (ai is CAiMonster monster) Add(monster._skillSeqIndex, monster._triggerRage ? 1 : 0);
+        if (ai is CAiMasterPlayer { mForceMoveToPos: { } point }) Add(point);
     }
 
     void Add(params ReadOnlySpan<long> values)

@@ -1,5 +1,8 @@
 using System.Text;
 using Client.Common.Files;
+using Client.Diagnostics.Crashes;
+using Client.Resources.Packs;
+using Engine.Content;
 using Engine.Drawing;
 using Engine.Drawing.Formats;
 using Protocol.Files;
@@ -10,7 +13,7 @@ namespace Client.Resources;
 /// One asset of a package, read by the constructor in the form that its ending calls for. An asset that isn't on the device gets
 /// requested; this object then stays empty, and `error` says so. Main thread only.
 /// </summary>
-sealed partial class Load
+sealed class Load
 {
     readonly string? m_text;
     readonly Texture? m_texture;
@@ -20,6 +23,8 @@ sealed partial class Load
     readonly string m_full_name;
     readonly AssetInfo? m_asset_info;
     byte[]? m_bytes;
+    AssetBundle? m_asset_bundle;
+    BundleRequest? m_assetbundle_request;
 
     /// <param name="name">Without an ending, the usual ones are tried.</param>
     /// <param name="is_syn">False opens a bundle by a request; all other kinds are read at once.</param>
@@ -74,6 +79,12 @@ sealed partial class Load
     /// <summary>The decoded picture, which the caller owns. Null when the file is damaged.</summary>
     public Texture? texture => m_texture;
 
+    /// <summary>The result of a synchronous load. Null when the file is missing or damaged.</summary>
+    public AssetBundle? assetBundle => m_asset_bundle;
+
+    /// <summary>The result of an asynchronous load. Null when the file is missing or damaged.</summary>
+    public BundleRequest? assetbundleRequest => m_assetbundle_request;
+
     public bool IsOption() => AssetUpdateManager.HasFeature(m_asset_info?.m_param, AssetUpdateManager.FEATURE_OPTION);
 
     // The next three read the file at the asset's load path. They try no endings and request no download.
@@ -92,5 +103,44 @@ sealed partial class Load
         var path = AssetUpdateManager.GetAssetLoadFullPath(package, name);
         var isArchive = CFileUtil.LoadObject(path) is [(byte)'P', (byte)'K', 3, 4, ..];
         return isArchive ? Encoding.UTF8.GetString(CFileUtil.LoadEncryptBytes(path) ?? []) : CFileUtil.LoadEncryptString(path);
+    }
+
+    // ---- bundles. Whoever gets one owns it, and unloads it with BundleFile.Unload.
+
+    /// <summary>Opens a bundle's file if it is there. It requests no download, and throws for a damaged file.</summary>
+    public static AssetBundle? LoadAssetPrefab(string package, string asset)
+    {
+        var path = AssetUpdateManager.GetAssetLoadFullPath(package, asset + AssetBundle.Ending);
+        return Fence.HasFile(path) ? Open(path, asset) : null;
+    }
+
+    /// <summary>A damaged file is reported and downloaded again.</summary>
+    void OpenBundle(bool is_syn)
+    {
+        try
+        {
+            var packPath = m_asset_name.Replace('%', '@');
+            var isInPack = m_asset_info?.m_is_local is LocalState.Shipped or LocalState.ShippedZip
+                && GooglePackConfig.Holds("", m_pkg_name, packPath);
+            if (is_syn) m_asset_bundle = isInPack ? GoogleAssetMgr.LoadAssetBundle("", m_pkg_name, packPath) : OpenFile();
+            else m_assetbundle_request = isInPack ? GoogleAssetMgr.LoadAssetBundleAsync("", m_pkg_name, packPath) : new(OpenFile());
+        }
+        catch (Exception e)
+        {
+            CrashReportAgentManager.LogAndReport(e, "Asset Error!");
+            AssetUpdateManager.AssetReDownload(m_pkg_name, m_asset_name);
+        }
+    }
+
+    AssetBundle OpenFile() => Open(m_full_name, m_asset_name[..^AssetBundle.Ending.Length]);
+
+    /// <summary>
+    /// The file of a shipped copy has "@" for "%" in its name, but other bundles refer to it by the name that it has as an asset.
+    /// </summary>
+    static AssetBundle Open(string path, string name)
+    {
+        var bundle = AssetBundle.Open(Fence.Reading(path));
+        bundle.Name = name;
+        return bundle;
     }
 }

@@ -4,10 +4,13 @@ using NVorbis.Ogg;
 namespace Engine.Sounds;
 
 /// <summary>Reads Ogg Vorbis. The reader holds only managed memory, so nobody has to dispose of it.</summary>
-sealed partial class VorbisDecoder : SoundDecoder
+sealed class VorbisDecoder : SoundDecoder
 {
     readonly VorbisGuard _packets;
     readonly StreamDecoder _reader;
+
+    /// <summary>What is left of the part that was read ahead; null until then.</summary>
+    Memory<float>? _beginning;
 
     public VorbisDecoder(byte[] file)
     {
@@ -66,5 +69,31 @@ sealed partial class VorbisDecoder : SoundDecoder
             var count = (int)Math.Min(skipped.Length / Channels, frame - _reader.SamplePosition);
             if (ReadOn(skipped[..(count * Channels)]) == 0) return;
         }
+    }
+
+    /// <summary>Returns 0 behind the part that was read ahead.</summary>
+    int ReadBeginning(Span<float> samples)
+    {
+        var beginning = _beginning ?? ReadAhead();
+        var count = Math.Min(samples.Length / Channels * Channels, beginning.Length);
+        beginning.Span[..count].CopyTo(samples);
+        _beginning = beginning[count..];
+        return count;
+    }
+
+    /// <summary>
+    /// Whoever cuts off a sound's start without encoding it anew leaves the rest of a page before the cut. How much that is shows only at
+    /// the first place that the file tells, which is at the end of a page. So this reads ahead up to there, and drops what lies before the
+    /// cut.
+    /// </summary>
+    float[] ReadAhead()
+    {
+        var read = new List<float>();
+        Span<float> part = stackalloc float[1024];
+        while (!_packets.HasToldPlace && ReadOn(part) is > 0 and var count) read.AddRange(part[..count]);
+        var frames = read.Count / Channels;
+        var early = (int)Math.Clamp(frames - _reader.SamplePosition, 0, frames);
+        SkipTo(0);                      // the cut may lie further on
+        return [.. read[(early * Channels)..]];
     }
 }

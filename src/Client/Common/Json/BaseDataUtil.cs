@@ -5,7 +5,7 @@ namespace Client.Common.Json;
 /// <summary>
 /// Converts between JSONObjects and plain collections. A value or key of the wrong type throws, and leaves the output alone.
 /// </summary>
-static partial class BaseDataUtil
+static class BaseDataUtil
 {
     /// <summary>
     /// Calls back for each array element (with a null key) or each object member. Returns false for any other JSON value.
@@ -98,5 +98,52 @@ static partial class BaseDataUtil
         var json = new JSONObject(JSONObject.Type.OBJECT);
         foreach (var (key, value) in map ?? []) add(json, Convert.ToString(key, CultureInfo.InvariantCulture)!, value);
         return json;
+    }
+
+    // ---- collections of records. Unreadable records are skipped, and make the result false.
+
+    public static bool TryParse<T>(JSONObject? json, out T t) where T : BaseData, new()
+    {
+        t = new T();
+        return t.TryParse(json);
+    }
+
+    public static bool TryParse<T>(JSONObject? json, out List<T> list) where T : BaseData, new()
+    {
+        List<T> records = [];
+        list = records;
+        return ReadAll<string?, T>(json, name => name, (_, record) => records.Add(record));
+    }
+
+    public static bool TryParse<T>(JSONObject? json, out Dictionary<int, T> map) where T : BaseData, new() => Read(json, out map, ToInt);
+    public static bool TryParse<T>(JSONObject? json, out Dictionary<long, T> map) where T : BaseData, new() => Read(json, out map, ToLong);
+    public static bool TryParse<T>(JSONObject? json, out Dictionary<string, T> map) where T : BaseData, new() =>
+        Read(json, out map, key => key);
+
+    public static JSONObject ToJson<T>(T? t) where T : BaseData => new(t?.ToString());
+    public static JSONObject ToJson<T>(List<T>? list) where T : BaseData => Write(list, (json, record) => json.AddField(record.ToString()));
+    public static JSONObject ToJson<T>(Dictionary<int, T>? map) where T : BaseData => Write(map, Add);
+    public static JSONObject ToJson<T>(Dictionary<long, T>? map) where T : BaseData => Write(map, Add);
+    public static JSONObject ToJson<T>(Dictionary<string, T>? map) where T : BaseData => Write(map, Add);
+
+    static void Add<T>(JSONObject json, string key, T record) where T : BaseData => json.AddField(key, record.ToString());
+
+    static bool Read<TKey, T>(JSONObject? json, out Dictionary<TKey, T> map,
+        Func<string, TKey> toKey) where TKey : notnull where T : BaseData, new()
+    {
+        Dictionary<TKey, T> records = [];
+        map = records;
+        return ReadAll<TKey, T>(json, key => toKey(Named(key)), records.Add);
+    }
+
+    static bool ReadAll<TKey, T>(JSONObject? json, Func<string?, TKey> toKey, Action<TKey, T> add) where T : BaseData, new()
+    {
+        var all = true;
+        return TryParse(json, (name, value) =>
+        {
+            var key = toKey(name);
+            if (TryParse(value, out T record)) add(key, record);
+            else all = false;
+        }) && all;
     }
 }
