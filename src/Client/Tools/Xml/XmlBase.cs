@@ -30,14 +30,9 @@ abstract class XmlBase
     string conrollerName = "", status = "";
     bool canvasGroup;
 
-    /// <summary>What "sz" asks for. On an axis that fills the parent, it is the room to leave free there, as a negative number.</summary>
-    Vector2 _askedSize;
-
-    /// <summary>The size that the element gets. For an axis that fills the parent, it is known once the element is decorated.</summary>
-    protected Vector2 size;
+    AxisSize _width, _height;
 
     protected Vector2 margin;
-    protected ZVUISizeType widthType, heightType;
     protected Vector2Bool marginByPercent;
     protected Align align;
 
@@ -65,15 +60,18 @@ abstract class XmlBase
 
     protected ZVUILayout Layout => BindComponent<ZVUILayout>(rooter)!;
 
-    protected bool HasAutoWidth => IsAuto(widthType, size.X);
+    protected Vector2 size => new(_width.Length, _height.Length);
+
+    protected bool HasAutoWidth => _width.IsAuto;
 
     public virtual void OnParse(XmlNode node)
     {
         name = ReadString(node, "n");
         depth = ReadInt(node, "depth", -1);
         canvasGroup = ReadBool(node, "canvas_group");
-        _askedSize = ReadTransSize(node, "sz", out widthType, out heightType);
-        size = _askedSize;
+        var asked = ReadTransSize(node, "sz", out var widthType, out var heightType);
+        _width = new AxisSize(widthType, asked.X);
+        _height = new AxisSize(heightType, asked.Y);
         conrollerName = ReadString(node, "ctl");
         status = ReadString(node, "status");
         ReadMargin(node, "m", 0, 0, out margin, out marginByPercent);
@@ -86,24 +84,16 @@ abstract class XmlBase
     public virtual void OnDecorate()
     {
         var layout = Layout;
-        if (widthType == ZVUISizeType.ExpandFill)
-        {
-            layout.fillWidth = true;
-            layout.fillPadding = layout.fillPadding with { X = -_askedSize.X };
-        }
-        if (heightType == ZVUISizeType.ExpandFill)
-        {
-            layout.fillHeight = true;
-            layout.fillPadding = layout.fillPadding with { Y = -_askedSize.Y };
-        }
-        if (xmlParent != null)
-            size = new Vector2(layout.fillWidth ? xmlParent.size.X : size.X, layout.fillHeight ? xmlParent.size.Y : size.Y);
-        layout.autoWidth = HasAutoWidth;
-        layout.autoHeight = IsAuto(heightType, size.Y);
+        var padding = layout.fillPadding;
+        layout.fillWidth = _width.Fill(layout.fillWidth, ref padding.X, xmlParent?._width);
+        layout.fillHeight = _height.Fill(layout.fillHeight, ref padding.Y, xmlParent?._height);
+        layout.fillPadding = padding;
+        layout.autoWidth = _width.IsAuto;
+        layout.autoHeight = _height.IsAuto;
 
         if (canvasGroup) BindComponent<CanvasGroup>(rooter);
         if (conrollerName != "") BindComponent<ZVUIController>(rooter)!.SetControllerName(conrollerName);
-        if (widthType == ZVUISizeType.FillParent) rooter.SceneObject.Add<ZVUIFillParent>().FillWidth = true;
+        if (_width.FillsWholeParent) rooter.SceneObject.Add<ZVUIFillParent>().FillWidth = true;
         if (status != "") rooter.SceneObject.Add<ZVUIStatusGroup>();
     }
 
@@ -132,9 +122,8 @@ abstract class XmlBase
     public void Check()
     {
         if (align is Align.Auto or Align.Extend) return;
-        var isEmpty = (widthType == ZVUISizeType.ExpandFill && rooter.Rect.Width <= 0)
-            || (heightType == ZVUISizeType.ExpandFill && rooter.Rect.Height <= 0);
-        if (isEmpty) Mistakes.Add("\"f\" in sz has no effect together with \"align\": leave \"align\" out, or give a number");
+        if ((_width.Fills && rooter.Rect.Width <= 0) || (_height.Fills && rooter.Rect.Height <= 0))
+            Mistakes.Add("\"f\" in sz has no effect together with \"align\": leave \"align\" out, or give a number");
     }
 
     // ---- the tree
@@ -214,9 +203,20 @@ abstract class XmlBase
         Adopt(instance, name + suffix);
     }
 
-    protected void TakeSize(Bounds bounds) =>
-        size = new Vector2(widthType == ZVUISizeType.ExpandFill ? size.X : bounds.Size.X,
-            heightType == ZVUISizeType.ExpandFill ? size.Y : bounds.Size.Y);
+    protected void TakeSize(Bounds graphics)
+    {
+        _width.TakeGraphics(graphics.Size.X);
+        _height.TakeGraphics(graphics.Size.Y);
+    }
+
+    /// <summary>Sets the size on those axes for which the element gives none.</summary>
+    protected void TakeUsualSize(Vector2 usual)
+    {
+        _width.TakeUsual(usual.X);
+        _height.TakeUsual(usual.Y);
+    }
+
+    protected void TakeHeight(float height) => _height.Length = height;
 
     /// <summary>Makes the element a layer of its own, for drawing and for pointers.</summary>
     public void SetUpPanel()
@@ -276,6 +276,4 @@ abstract class XmlBase
         if (found == null) Log.Error("ui", $"can not find {attribute}='{wanted}'");
         return found;
     }
-
-    static bool IsAuto(ZVUISizeType type, float length) => type == ZVUISizeType.ExpandFill || type == ZVUISizeType.Auto && length <= 0;
 }

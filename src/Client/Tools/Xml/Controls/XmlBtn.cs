@@ -57,31 +57,16 @@ sealed class XmlBtn : XmlBase
     {
         if (FindStyle("Button/", parent) is not { } instance)
         {
-            SetUsualSize(new Vector2(PlainSize));
+            TakeUsualSize(new Vector2(PlainSize));
             return Create<Image>(parent, "").RectTransform;
         }
         ZVUIUtils.SetClickSound(sound, instance);
-        SetUsualSize(ZVUIUtils.GetUIBounding(instance).Size.AsVector2());
+        TakeUsualSize(ZVUIUtils.GetUIBounding(instance).Size.AsVector2());
         if (instance.Get<ZVUIButtonScale>() is { } feedback)
         {
             feedback.tweenScaleRate = new Vector3(_click.btnScale);
             feedback.pressedColor = _click.clickColor;
         }
         return instance;
-    }
-
-    /// <summary>Sets the size on those axes for which the element gives none.</summary>
-    void SetUsualSize(Vector2 usual)
-    {
-        if (widthType == ZVUISizeType.Auto)
-        {
-            widthType = ZVUISizeType.Constant;
-            size.X = usual.X;
-        }
-        if (heightType == ZVUISizeType.Auto)
-        {
-            heightType = ZVUISizeType.Constant;
-            size.Y = usual.Y;
-        }
     }
 }

@@ -77,7 +77,7 @@ sealed class XmlLbl : XmlBase
         _label.EnableEmoji = enableEmoji;
         _label.multiLine = multiLine;
         SetOverFlow(_label, overflow);
-        if (size.Y > 0) size.Y = CheckHeight(_label, size.Y);
+        if (size.Y > 0) TakeHeight(CheckHeight(_label, size.Y));
         Adopt(rect, rect.Name);
         if (!_click.click) return;
         _click.MakeButton(rect, sound);
