@@ -93,8 +93,8 @@ public sealed class MotionTests : Headless
         pool.Init(root, 1, 9);
         var coin = pool.GetItem("coin")!;
         var payments = 0;
-        Tween.Run(coin.SceneObject, Sequence.Create(CallFunc.create(() => pool.AddItem(coin)), Move.Create(0.2f, Vector3.One, PosType.Local),
-            CallFunc.create(() => payments++)));
+        Tween.Run(coin.SceneObject, Sequence.Create(
+            CallFunc.create(() => pool.AddItem(coin)), Move.Create(0.2f, Vector3.One, PosType.Local), CallFunc.create(() => payments++)));
         Frames(5);
         pool.SetOtherDeactive();
         if (isReused)

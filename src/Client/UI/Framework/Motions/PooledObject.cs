@@ -5,12 +5,14 @@ using Engine.Tweens;
 namespace Client.UI.Framework.Motions;
 
 /// <summary>
-/// What pools do with the tweens and composed motions of their objects. These go on in the pool, because the object may come out again as it
-/// was. Only when it is handed out for something else do they end.
+/// What pools do with the tweens and composed motions of their objects. These go on in the pool, because the object may come out again as
+/// it was. Only when it is handed out for something else do they end.
 /// </summary>
 static class PooledObject
 {
-    /// <summary>For an object that goes into a pool: its composed motions go on though it may be inactive there, as tweens do anyway.</summary>
+    /// <summary>
+    /// For an object that goes into a pool: its composed motions go on though it may be inactive there, as tweens do anyway.
+    /// </summary>
     public static void KeepInMotion(Transform item)
     {
         foreach (var runner in new Each<MotionRunner>(item, Reach.All)) runner.GoOnHidden();
@@ -24,7 +26,8 @@ static class PooledObject
     }
 
     /// <summary>
-    /// For an object that will now serve for something else. It and its parts show the end of what moved them, and all callbacks still come.
+    /// For an object that will now serve for something else. It and its parts show the end of what moved them, and all callbacks still
+    /// come.
     /// </summary>
     public static void PutToRest(Transform item)
     {

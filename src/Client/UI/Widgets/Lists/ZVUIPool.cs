@@ -72,8 +72,8 @@ sealed class ZVUIPool
     }
 
     /// <summary>
-    /// Hands out a spare instance or a new one, named like the key. The caller activates it. One that was returned with this hash comes as it
-    /// was, and any other is put to rest.
+    /// Hands out a spare instance or a new one, named like the key. The caller activates it. One that was returned with this hash comes as
+    /// it was, and any other is put to rest.
     /// </summary>
     public SceneObject? Pop(string? key, string? hash = null)
     {
