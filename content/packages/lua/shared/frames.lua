@@ -60,6 +60,7 @@ function frames.glide(from, to, seconds, ease, show, done)
     return ZVUINew.TweenTo(from, to, seconds, ease, show, done)
 end
 
+-- The client calls this and run_late in every frame; see MockLua.lua.
 function frames.run(seconds, unscaled_seconds)
     frame_seconds = seconds
     for _, step in ipairs(steps) do failure.isolate(step, seconds, unscaled_seconds) end

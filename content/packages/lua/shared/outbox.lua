@@ -11,7 +11,7 @@ local FILE = ZVUtil.GetPersistentDataPath() .. "outbox.json"
 local CONNECTED = "2"
 local UNKNOWN = 1                       -- the code of a server that doesn't know the command
 
-local waiting = {}          -- { command, param, is_aside }, the oldest first
+local waiting = {}          -- { command, param, is_aside }, the oldest first; one that is aside waits for the next start
 
 local function save()
     return CFileUtil.SaveFileWithSpare(FILE, json.encode(waiting)) == 0

@@ -6,9 +6,9 @@ local FURTHEST = 10         -- screen pixels between the two ends of a drag that
 local NEAR = 30             -- screen pixels between two presses that a finger means for one place
 local NEWS_DELAY = 0.6      -- seconds from something new on to a press that can be meant for it
 
-local news_point = Vector2.Zero
-local press_before_news
-local news_end = 0
+local news_point = Vector2.Zero     -- where the last press was when something new came up
+local press_before_news             -- the time of that press, whose own click still counts
+local news_end = 0                  -- from then on, presses there count again
 
 -- Whether the click of the last press counts.
 function taps.accept(takes_repeated)
