@@ -64,6 +64,7 @@ sealed class HeroesShow : PlaceShow
         Check(Showcase.m_listPohot.Count == 1 && Camera.All.Count == cameras && Models() == entities
             && pictures.TrueForAll(picture => picture == null || picture == Picture),
             "twenty changes leave one set, one camera and one picture");
+        Check(!Part(Window, "frame/stage/waiting")!.SceneObject.Active, "the dots rest behind the picture");
 
         static long Models() => EntityMgr.Instance.GetEntitysNum() - SoundMgr.Instance.Count;
     }
