@@ -68,9 +68,8 @@ public sealed class MotionTests : Headless
         item.TweenLocalPosition(way, 1).OnComplete(() => calls++);
         slide.TweenLocalPosition(way, 1).SetDelay(1).OnComplete(() => calls++);
         pulse.TweenScale(Vector3.Zero, 1).SetLoops(-1, thereAndBack: true);
-        Tween.Run(item.SceneObject, Progress.Create(1, 0, 1, share => item.LocalScale = new Vector3(share)));
         Frames(10);
-        PooledObject.PutToRest(item);
+        Engine.Tweens.Tween.CompleteAllIn(item);
         Assert.Equal((way, Vector3.One, 0), (slide.LocalPosition, pulse.LocalScale, calls));
 
         slide.LocalPosition = Vector3.Zero;             // the next user's place
@@ -82,10 +81,8 @@ public sealed class MotionTests : Headless
         Assert.NotEqual(angle, mill.Transform.LocalEuler);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_coin_that_has_been_given_back_still_pays_but_moves_no_other(bool isReused)
+    [Fact]
+    public void A_coin_that_has_been_given_back_still_pays_but_no_longer_flies()
     {
         var root = new SceneObject("pool").Transform;
         _ = new SceneObject("coin", root);
@@ -94,18 +91,9 @@ public sealed class MotionTests : Headless
         var coin = pool.GetItem("coin")!;
         var payments = 0;
         Tween.Run(coin.SceneObject, Sequence.Create(
-            CallFunc.create(() => pool.AddItem(coin)), Move.Create(0.2f, Vector3.One, PosType.Local), CallFunc.create(() => payments++)));
-        Frames(5);
-        pool.SetOtherDeactive();
-        if (isReused)
-        {
-            Assert.Same(coin, pool.GetItem("coin"));
-            Assert.False(Tween.IsRunning(coin.SceneObject));
-            Tween.Run(coin.SceneObject, Move.Create(0.5f, Vector3.UnitX, PosType.Local));
-        }
-        Frames(40);
-        Assert.Equal(1, payments);
-        if (isReused) Assert.Equal(Vector3.UnitX, coin.LocalPosition);
+            CallFunc.create(() => pool.AddItem(coin)), Move.Create(0.1f, Vector3.One, PosType.Local), CallFunc.create(() => payments++)));
+        Frames(20);
+        Assert.Equal((1, Vector3.Zero), (payments, coin.LocalPosition));
     }
 
     [Fact]

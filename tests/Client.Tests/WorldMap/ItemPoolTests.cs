@@ -54,7 +54,7 @@ public sealed class ItemPoolTests : Headless
     }
 
     [Fact]
-    public void An_object_comes_back_at_rest_unless_it_returns_to_its_index()
+    public void What_moves_on_an_object_goes_on_only_if_it_returns_to_its_index()
     {
         var first = new ZVItemPool();
         var second = new MapItemPool();
@@ -68,12 +68,13 @@ public sealed class ItemPoolTests : Headless
             ])
         {
             var item = take()!;
-            ZVMapUtil.SetActionMove(item, default, new Vector3(50, 0, 0), false, 1, 1);
+            var part = new SceneObject("part", item).Transform;
+            foreach (var moved in (Transform[])[item, part]) ZVMapUtil.SetActionMove(moved, default, new Vector3(50, 0, 0), false, 1, 1);
             Frames(5);
             giveBack(item);
             Assert.Same(item, take());
             Frames(5);
-            Assert.Equal(goesOn, item.LocalPosition != Vector3.Zero);
+            Assert.Equal((Vector3.Zero, goesOn), (item.LocalPosition, part.LocalPosition.X < 50));
         }
     }
 

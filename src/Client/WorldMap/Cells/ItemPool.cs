@@ -3,6 +3,7 @@ using Client.Common.Containers;
 using Client.Script;
 using Client.UI.Framework.Motions;
 using Engine.Objects;
+using Engine.Tweens;
 
 namespace Client.WorldMap.Cells;
 
@@ -11,17 +12,14 @@ namespace Client.WorldMap.Cells;
 /// </summary>
 abstract class ItemPool
 {
-    /// <summary>The index of objects that belong to no place.</summary>
-    internal const int NoIndex = 100000;
-
     private protected readonly Dictionary<string, List<Transform>> m_item_dict = [];
     private protected readonly Dictionary<string, Transform> m_item_template_dict = [];
 
     /// <summary>The object that was added last under each index.</summary>
     private protected readonly Dictionary<int, Transform> m_item_index_dict = [];
 
-    /// <summary>All objects of the lists, with the index under which each was added.</summary>
-    readonly Dictionary<Transform, int> _idle = [];
+    /// <summary>All objects of the lists, so that adding one needs no search.</summary>
+    readonly HashSet<Transform> _idle = [];
 
     Transform? m_parent_trans;
 
@@ -34,12 +32,7 @@ abstract class ItemPool
     /// <summary>Hides all idle objects and templates. Adding an object doesn't hide it, in case it is handed out again at once.</summary>
     public void SetOtherDeactive() => ForAll(0, static (item, _) => item.SceneObject.Active = false);
 
-    public void SetOtherPosition(Vector3 pos) => ForAll(pos, static (item, place) =>
-    {
-        if (item.Position == place) return;
-        PooledObject.KeepAway(item);
-        item.Position = place;
-    });
+    public void SetOtherPosition(Vector3 pos) => ForAll(pos, static (item, place) => item.Position = place);
 
     /// <summary>Destroys the idle objects. The templates stay.</summary>
     public void ClearAllItem()
@@ -65,9 +58,8 @@ abstract class ItemPool
 
     private protected void Forget(string key)
     {
+        if (m_item_dict.Remove(key, out var list)) _idle.ExceptWith(list);
         m_item_template_dict.Remove(key);
-        if (!m_item_dict.Remove(key, out var list)) return;
-        foreach (var item in list) _idle.Remove(item);
     }
 
     private protected List<Transform> ListOf(string key) => m_item_dict.GetOrCreate(key);
@@ -75,29 +67,21 @@ abstract class ItemPool
     /// <summary>Null if the name has no living template.</summary>
     private protected Transform? TemplateOf(string key) => m_item_template_dict.GetValueOrDefault(key).OrNull();
 
-    private protected bool IsIdle(Transform item) => _idle.ContainsKey(item);
+    private protected bool IsIdle(Transform item) => _idle.Contains(item);
 
     /// <summary>An object that is idle already stays where it is.</summary>
-    private protected void Put(List<Transform> list, Transform item, bool atFront, int index)
+    private protected void Put(List<Transform> list, Transform item, bool atFront)
     {
-        if (!_idle.TryAdd(item, index)) return;
-        PooledObject.KeepInMotion(item);
+        if (!_idle.Add(item)) return;
+        Tween.CompleteAllIn(item, withChildren: false);             // they would bring it back into sight
+        MotionRunner.DetachFrom(item);
         list.Insert(atFront ? 0 : list.Count, item);
     }
 
-    /// <summary>Takes an object out of its list for use at an index. Unless it comes from there, it is put to rest.</summary>
-    private protected Transform HandOut(List<Transform> list, int at, int index)
+    private protected Transform Take(List<Transform> list, int index)
     {
-        var isBack = _idle[list[at]] == index && !JudgeItemNeedForceDrawCall(index, list[at]);
-        var item = Take(list, at);
-        if (!isBack) PooledObject.PutToRest(item);
-        return item;
-    }
-
-    Transform Take(List<Transform> list, int at)
-    {
-        var item = list[at];
-        list.RemoveAt(at);
+        var item = list[index];
+        list.RemoveAt(index);
         _idle.Remove(item);
         return item;
     }

@@ -2,6 +2,7 @@ using Client.Diagnostics;
 using Client.Resources.Pools;
 using Client.Script;
 using Engine.Objects;
+using Engine.Tweens;
 
 namespace Client.WorldMap.Cells;
 
@@ -51,7 +52,7 @@ sealed class MapItemPool : ItemPool
 
         if (TemplateOf(key) == tran) tran.SceneObject.Active = false;
         else if (m_can_remove && list.Count >= m_item_count) tran.SceneObject.Destroy();
-        else Put(list, tran, atFront: false, NoIndex);
+        else Put(list, tran, atFront: false);
     }
 
     public bool HasItem(string name) => (m_item_dict.TryGetValue(Lower(name), out var list) && EndsAlive(list))
@@ -61,13 +62,14 @@ sealed class MapItemPool : ItemPool
     {
         var key = Lower(name);
         Transform? item = null;
-        if (m_item_dict.TryGetValue(key, out var list) && EndsAlive(list)) item = HandOut(list, list.Count - 1, NoIndex);
+        if (m_item_dict.TryGetValue(key, out var list) && EndsAlive(list)) item = Take(list, list.Count - 1);
         else if (TemplateOf(key) is { } template) item = CopyOf(template);
         if (item is null)
         {
             Debuger.LogError("[Error, GetItem !m_item_dict.ContainsKey:" + key);
             return null;
         }
+        Tween.CompleteAllIn(item);
         MoveToRoot(item);
         Activate(item, active_all_children);
         ResetItem(item, name);

@@ -1,6 +1,7 @@
 using Client.Script;
 using Engine;
 using Engine.Objects;
+using Engine.Tweens;
 
 namespace Client.WorldMap.Cells;
 
@@ -10,6 +11,9 @@ namespace Client.WorldMap.Cells;
 /// </summary>
 sealed class ZVItemPool : ItemPool
 {
+    /// <summary>The index of objects that belong to no place.</summary>
+    internal const int NoIndex = 100000;
+
     /// <summary>Starts anew with the parent's children.</summary>
     public void Init(Transform? parent)
     {
@@ -26,7 +30,7 @@ sealed class ZVItemPool : ItemPool
 
         if (TemplateOf(tran.Name) is not { } template) m_item_template_dict[tran.Name] = tran;
         else if (template == tran) tran.SceneObject.Active = false;
-        else Put(list, tran, insert_from_head, index);
+        else Put(list, tran, insert_from_head);
     }
 
     public bool HasItem(string name) => m_item_dict.TryGetValue(name, out var list) && (EndsAlive(list) || TemplateOf(name) != null);
@@ -39,7 +43,8 @@ sealed class ZVItemPool : ItemPool
             return null;
         }
         var list = m_item_dict[name];
-        var item = list.Count > 0 ? HandOut(list, Pick(list, index), index) : CopyOf(TemplateOf(name)!);
+        var item = list.Count > 0 ? Take(list, Pick(list, index)) : CopyOf(TemplateOf(name)!);
+        if (JudgeItemNeedForceDrawCall(index, item)) Tween.CompleteAllIn(item);
         MoveToRoot(item);
         ResetItem(item, name);
         Activate(item, active_all_children);

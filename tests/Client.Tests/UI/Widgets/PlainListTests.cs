@@ -63,20 +63,18 @@ public sealed class PlainListTests : UITest
     [InlineData(false, 10)]
     public void What_moves_in_a_row_goes_on_if_the_row_is_kept(bool isKept, float place)
     {
-        var list = Box("list", Page).SceneObject.Add<ZVUIList>();
-        list.objectPanel = Box("panel", list.Transform);
-        Box("icon", Box("a", list.objectPanel));
-        list.AddItems("a", [1, 2, 3], null);
-        list.UpdateView();
-        var icon = Shown(list.objectPanel)[1].Child(0);
+        var parent = Box("parent", Page);
+        Box("icon", Box("row", parent));
+        var pool = new ZVUIPool();
+        pool.Init(parent, true, isMoveHide: false);
+        var row = pool.Pop("row", "letter")!;
+        var icon = row.Transform.Child(0);
         icon.TweenLocalPosition(new Vector3(10, 0, 0), 1).SetEase(Ease.Linear);
         Frames(15);
-        if (isKept) list.RestoreItem();
-        else list.AddItems("a", [1, 2, 3], null);
-        list.UpdateView();
+        pool.Push("row", row, "letter");
+        Assert.Same(row, pool.Pop("row", isKept ? "letter" : "other letter"));
         Frames(15);
         Assert.Equal(place, icon.LocalPosition.X, 1e-3);
-        Assert.Same(icon, Shown(list.objectPanel)[1].Child(0));
     }
 
     [Fact]

@@ -1,5 +1,3 @@
-using Engine.Objects;
-
 namespace Client.UI.Framework.Motions;
 
 /// <summary>The timing of a motion: when it is done, and for a composite, when its children run.</summary>
@@ -13,12 +11,12 @@ abstract class MotionPlan(float duration)
     /// <summary>The share of the time that has passed, from 0 to 1. Composites leave it at 0.</summary>
     public float Fraction { get; protected set; }
 
-    protected SceneObject? Target { get; private set; }
+    protected MotionTarget Target { get; private set; } = new();
 
     /// <summary>How often it was started.</summary>
     int _starts;
 
-    public virtual void Start(SceneObject? target)
+    public virtual void Start(MotionTarget target)
     {
         Target = target;
         IsDone = false;
@@ -27,9 +25,6 @@ abstract class MotionPlan(float duration)
     }
 
     public abstract void Update(float dt);
-
-    /// <summary>See MotionBase.Detach. Children that start later get no target.</summary>
-    public virtual void Detach() => Target = null;
 
     /// <summary>Updates a child. False if a callback in it stopped or restarted this plan, which must then leave its state alone.</summary>
     protected bool UpdateChild(MotionBase child, float dt)

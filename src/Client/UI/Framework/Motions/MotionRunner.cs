@@ -1,3 +1,4 @@
+using Client.Common;
 using Engine.Frames;
 using Engine.Objects;
 
@@ -28,17 +29,10 @@ abstract class MotionRunner : Behaviour
     protected static bool IsRunning<T>(SceneObject? go, string? tag) where T : MotionRunner =>
         go != null && go.Get<T>() is { Enabled: true, m_currentAction: not null } runner && runner.m_tag == (tag ?? "");
 
-    /// <summary>Lets the motion go on although the object may become inactive.</summary>
-    internal void GoOnHidden() => m_currentAction?.GoOnAlone();
-
-    /// <summary>Keeps the motion from its object, which has a new user, but lets its callbacks come.</summary>
-    internal void Detach()
+    /// <summary>Keeps the object's motions from moving it any further, because a pool has taken it back. They still call back.</summary>
+    public static void DetachFrom(Transform item)
     {
-        if (m_currentAction is not { } motion) return;
-        motion.GoOnAlone();
-        motion.Detach();
-        m_currentAction = null;
-        Enabled = false;
+        foreach (var runner in new Each<MotionRunner>(item, Reach.Self)) runner.m_currentAction?.Detach();
     }
 
     protected override void Step()
@@ -46,7 +40,7 @@ abstract class MotionRunner : Behaviour
         if (m_currentAction is not { } motion) return;
         try
         {
-            if (!motion.GoesOnAlone) motion.Update((float)Clock.Delta);
+            motion.Update((float)Clock.Delta);
         }
         catch when (m_currentAction == motion)
         {

@@ -1,5 +1,3 @@
-using Engine.Objects;
-
 namespace Client.UI.Framework.Motions;
 
 /// <summary>Runs a motion a number of times; below 1 means for ever.</summary>
@@ -10,24 +8,18 @@ sealed class RepeatPlan(MotionBase m_innerNode, int times) : MotionPlan(m_innerN
 
     static int Count(int times) => times < 1 ? int.MaxValue : times;
 
-    public override void Start(SceneObject? target)
+    public override void Start(MotionTarget target)
     {
         base.Start(target);
         m_count = 0;
         m_innerNode.Start(target);
     }
 
-    public override void Detach()
-    {
-        m_innerNode.Detach();
-        base.Detach();
-    }
-
     public override void Update(float dt)
     {
         if (!UpdateChild(m_innerNode, dt) || !m_innerNode.IsDone()) return;
-        var endsEarly = Target is null && m_times == int.MaxValue;          // nobody is left to stop it
-        if (++m_count >= m_times || endsEarly) IsDone = true;
+        var isForgotten = m_times == int.MaxValue && Target.Item == null;           // nobody is left to stop it
+        if (++m_count >= m_times || isForgotten) IsDone = true;
         else m_innerNode.Start(Target);
     }
 }

@@ -1,5 +1,3 @@
-using Engine.Objects;
-
 namespace Client.UI.Framework.Motions;
 
 /// <summary>Runs motions one after the other, each from the frame after the one before it ended. A null motion halts it for good.</summary>
@@ -7,21 +5,11 @@ sealed class SequencePlan(MotionBase?[] m_nodes) : MotionPlan(m_nodes.Sum(static
 {
     int m_nodeIndex;
 
-    public override void Start(SceneObject? target)
+    public override void Start(MotionTarget target)
     {
         base.Start(target);
         m_nodeIndex = 0;
         m_nodes[0]?.Start(target);
-    }
-
-    public override void Detach()
-    {
-        for (var i = m_nodeIndex; i < m_nodes.Length; i++)
-        {
-            if (i > m_nodeIndex) m_nodes[i]?.Start(Target);
-            m_nodes[i]?.Detach();
-        }
-        base.Detach();
     }
 
     public override void Update(float dt)

@@ -1,20 +1,12 @@
-using Engine.Objects;
-
 namespace Client.UI.Framework.Motions;
 
 /// <summary>Runs motions together, until the last is done.</summary>
 sealed class SpawnPlan(MotionBase?[] m_nodes) : MotionPlan(m_nodes.Max(static node => node?.GetDuration() ?? 0))
 {
-    public override void Start(SceneObject? target)
+    public override void Start(MotionTarget target)
     {
         base.Start(target);
         foreach (var node in m_nodes) node?.Start(target);
-    }
-
-    public override void Detach()
-    {
-        foreach (var node in m_nodes) node?.Detach();
-        base.Detach();
     }
 
     public override void Update(float dt)

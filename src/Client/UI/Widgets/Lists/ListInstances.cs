@@ -3,6 +3,7 @@ using Client.Common;
 using Client.UI.Framework;
 using Client.UI.Framework.Motions;
 using Client.UI.Widgets.Layout;
+using Engine.Tweens;
 using Engine.UI;
 using Engine.UI.Layout;
 
@@ -99,7 +100,9 @@ sealed class ListInstances
             kind.Cache.RemoveAt(kind.Cache.Count - 1);
             instance = Detach(former);
         }
-        if (instance != null) PooledObject.PutToRest(instance);
+        if (instance == null) return null;
+        Tween.CompleteAllIn(instance);
+        MotionRunner.DetachFrom(instance);
         return instance;
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Client.Common;
 using Client.UI.Framework;
@@ -15,8 +14,7 @@ namespace Client.UI.Widgets.Lists;
 /// </summary>
 sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
 {
-    /// <param name="formerPlace">Where an entry that is queued again shows now. It gets the very instance back.</param>
-    readonly record struct ItemData(string itemName, object? data, SetItem? onInitItem, string? formerPlace = null);
+    readonly record struct ItemData(string itemName, object? data, SetItem? onInitItem);
 
     /// <summary>A panel that would shrink by less than this keeps its width.</summary>
     const float LeastShrink = 3;
@@ -61,10 +59,7 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
     }
 
     /// <summary>Queues the entries that show now.</summary>
-    public void RestoreItem()
-    {
-        for (var i = 0; i < _curItemDataList.Count; i++) _nextItemDataList.Add(_curItemDataList[i] with { formerPlace = PlaceName(i) });
-    }
+    public void RestoreItem() => _nextItemDataList.AddRange(_curItemDataList);
 
     /// <summary>Shows the queued entries in place of the old ones.</summary>
     public void UpdateView()
@@ -74,7 +69,7 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
         for (var i = _itemTransList.Count - 1; i >= 0; i--)
         {
             var (key, old) = _itemTransList[i];
-            if (old != null) pool.Push(key, old.SceneObject, PlaceName(i));
+            if (old != null) pool.Push(key, old.SceneObject);
         }
         _itemTransList.Clear();
         pool.HideAll(UseMoveActive);
@@ -84,9 +79,9 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
         if (autoShrinkWidth) objectPanel.SizeDelta = objectPanel.SizeDelta with { X = originWidth };
         for (var i = 0; i < _curItemDataList.Count; i++)
         {
-            var (name, data, onInitItem, formerPlace) = _curItemDataList[i];
+            var (name, data, onInitItem) = _curItemDataList[i];
             if (!pool.HasTemplate(name) && _viewItems.LoadItem(name, itemPrefix, pool, objectPanel) == null) continue;
-            var instance = (RectTransform)pool.Pop(name, formerPlace)!.Transform;
+            var instance = (RectTransform)pool.Pop(name)!.Transform;
             instance.LocalScale = Vector3.One;
             instance.SiblingIndex = objectPanel.ChildCount;
             instance.SceneObject.Active = true;
@@ -98,9 +93,6 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
         if (autoShrinkWidth) Shrink();
         ZVUIUtils.SetSize((RectTransform)Transform, objectPanel.Rect.Size);
     }
-
-    /// <summary>The name under which the instance at this place lies in the pool.</summary>
-    static string PlaceName(int place) => place.ToString(CultureInfo.InvariantCulture);
 
     ZVUIPool MakePool()
     {

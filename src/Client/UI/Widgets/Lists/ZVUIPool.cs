@@ -59,9 +59,8 @@ sealed class ZVUIPool
         else if (item == null) Refuse("can not push null item");
         else if (ListOf(key, "push item") is { } list)
         {
-            PooledObject.KeepInMotion(item.Transform);
-            if (m_isMoveHide) PooledObject.KeepAway(item.Transform);
-            else Tween.CompleteAllIn(item.Transform, withChildren: false);           // whoever gets it next, places and scales it
+            Tween.CompleteAllIn(item.Transform, withChildren: false);           // whoever gets it next, places and scales it
+            MotionRunner.DetachFrom(item.Transform);
             item.Name = key;            // or a search for the name that a callback gave it would find this spare one
             Park(item);
             list.Add(item);
@@ -87,7 +86,7 @@ sealed class ZVUIPool
             item = list[index];
             list.RemoveAt(index);
             var isBack = _formerHashes.Remove(item, out var former) && former == hash;
-            if (item != null && !isBack) PooledObject.PutToRest(item.Transform);
+            if (item != null && !isBack) Tween.CompleteAllIn(item.Transform);
         }
         if (item == null) item = list[0].Copy(m_parent);
         item.Name = key;

@@ -18,8 +18,5 @@ sealed class Progress : Motion
     public static Progress Create(float duration, float fFromPercentage, float fToPercentage, Action<float>? onProgress) =>
         new(duration, fFromPercentage, fToPercentage, onProgress);
 
-    protected override void Apply(float progress)
-    {
-        if (!IsDetached) m_onProgress?.Invoke(float.Lerp(m_from, m_to, progress));
-    }
+    protected override void Apply(float progress) => m_onProgress?.Invoke(float.Lerp(m_from, m_to, progress));
 }

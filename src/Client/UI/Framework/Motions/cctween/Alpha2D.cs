@@ -24,7 +24,7 @@ sealed class Alpha2D(float duration, float from, float to, bool includeChild) : 
 
     protected override void Apply(float progress)
     {
-        if (Target is null || m_renders is null) return;
+        if (m_renders is null) return;
         foreach (var graphic in m_renders)
             if (graphic != null) graphic.Alpha = float.Lerp(from, to, progress);
     }

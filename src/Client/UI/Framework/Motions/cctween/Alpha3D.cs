@@ -26,7 +26,7 @@ sealed class Alpha3D(float duration, float from, float to, bool includeChild) : 
 
     protected override void Apply(float progress)
     {
-        if (Target is null || m_renders is null) return;
+        if (m_renders is null) return;
         foreach (var renderer in m_renders)
         {
             for (var slot = 0; renderer != null && renderer.MaterialAt(slot) is { } material; slot++)

@@ -3,8 +3,5 @@ namespace cctween;
 /// <summary>Reports a value on its way between two others, in every frame.</summary>
 sealed class Progress(float duration, float from, float to, Action<float>? onProgress) : Motion(duration)
 {
-    protected override void Apply(float progress)
-    {
-        if (!IsDetached) onProgress?.Invoke(float.Lerp(from, to, progress));
-    }
+    protected override void Apply(float progress) => onProgress?.Invoke(float.Lerp(from, to, progress));
 }
