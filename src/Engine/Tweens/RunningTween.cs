@@ -13,8 +13,8 @@ abstract class RunningTween
 
         Running,
 
-        /// <summary>It has shown its end for good, and its callbacks come with the next step.</summary>
-        Shown,
+        /// <summary>It leaves its value alone from now on, and completes with the next step.</summary>
+        Settled,
 
         /// <summary>Its last callbacks run, one of which may complete it again.</summary>
         Completing,
@@ -67,9 +67,10 @@ abstract class RunningTween
         try
         {
             BeginOnce();
-            var isShown = _course == Course.Shown;
+            if (IsOver) return;             // the getter has killed it
+            var isSettled = _course == Course.Settled;
             if (completes) _course = Course.Completing;
-            var atEnd = isShown || Show(time - Settings.Delay);
+            var atEnd = isSettled || Show(time - Settings.Delay);
             if (!IsOver) Settings.Updated?.Invoke();
             if (!atEnd || IsOver) return;
             _course = Course.Completing;
@@ -85,8 +86,8 @@ abstract class RunningTween
     void BeginOnce()
     {
         if (_course != Course.Waiting) return;
-        Begin();
         _course = Course.Running;
+        Begin();
     }
 
     /// <summary>Jumps to the end, with all callbacks. An endless tween has no end, and is only stopped.</summary>
@@ -142,7 +143,7 @@ abstract class RunningTween
             Show(isEndless ? 0 : Length);
             if (IsOver) return;         // the setter has killed it
         }
-        _course = Course.Shown;
+        _course = Course.Settled;
         Settings.Delay = 0;
         if (isEndless) End();
     }

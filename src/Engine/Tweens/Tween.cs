@@ -69,8 +69,7 @@ public readonly record struct Tween
     /// <summary>
     /// Completes the tweens of an object and of all below it, because a pool will use it for something else. They show their end values
     /// now, and run their callbacks in the next frame, when the pool has done its work. Endless tweens show their start values and are
-    /// killed.
-    /// Tweens of the object's own transform just stop moving it, because the next user places it. Tweens with SetPermanent go on.
+    /// killed. Tweens of the object's own transform just stop moving it, because the next user places it. Tweens with SetPermanent go on.
     /// </summary>
     /// <param name="withChildren">False for only the tweens of the object's own transform.</param>
     public static void CompleteAllIn(Transform item, bool withChildren = true) => TweenRunner.CompleteAllIn(item, withChildren);

@@ -99,13 +99,18 @@ public class TweenTests : Headless
     [Fact]
     public void A_kill_calls_only_killed_wherever_it_comes_from()
     {
-        Tween update = default, complete = default, killed = default, setter = default;
+        Tween update = default, complete = default, killed = default, setter = default, getter = default;
         update = Count("a-").OnUpdate(() => update.Kill());
         killed = Count("b-").OnKill(() => killed.Kill());
         setter = Tween.Feed(0f, 1f, 0, _ => setter.Kill()).OnUpdate(() => _log.Add("no")).OnKill(() => _log.Add("c-killed"));
-        Frame();
+        getter = Tween.To(() =>
+        {
+            getter.Kill();
+            return 0f;
+        }, _ => _log.Add("no"), 1, 1).OnKill(() => _log.Add("g-killed"));
+        Frames(2);
         killed.Kill();
-        Assert.Equal("a-killed c-killed b-killed", Log);
+        Assert.Equal("a-killed c-killed g-killed b-killed", Log);
         _log.Clear();
         complete = Count("d-").OnComplete(() => complete.Kill()).OnComplete(() => _log.Add("after"));
         for (var i = 0; i < 4; i++) Frame(0.25);
