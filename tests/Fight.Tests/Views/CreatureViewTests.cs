@@ -155,6 +155,17 @@ public sealed class CreatureViewTests : ViewTest
     }
 
     [Fact]
+    public void A_stunned_winner_cheers()
+    {
+        var view = LoadCreature(Archer);
+        view.DoCmd(ViewCommands.State(Faint, true));
+        Play(0.3);
+        view.DoCmd(ViewCommands.State(Win, true));
+        Play(0.6);
+        Assert.Equal("cheer", view.GetEnt()!.cacheAnimator!.Current().Name);
+    }
+
+    [Fact]
     public void The_controlled_hero_s_legs_follow_his_way_as_seen_from_his_facing()
     {
         var view = LoadCreature(Archer);

@@ -27,7 +27,7 @@ sealed partial class CViewCreature
         [SealFlag] = new(static (view, _) => view.m_stateFly = true, static (view, _) => view.m_stateFly = false),
         [OnHit] = new(static (view, model) => view.Flash(model), null),
         [Faint] = WhileOn(SMtCreatureAnima.ANIMA_Faint),
-        [Win] = WhileOn(SMtCreatureAnima.ANIMA_VICTORY),
+        [Win] = WhileOn(SMtCreatureAnima.ANIMA_VICTORY) with { Add = static (_, model) => Cheer(model) },
     };
 
     public bool m_stateFly;
@@ -123,6 +123,13 @@ sealed partial class CViewCreature
 
     static StateDisplay WhileOn(int animId) =>
         new((_, model) => model.PlayAnima(animId), (_, model) => model.PlayAnima(animId, active: false));
+
+    /// <summary>Also wakes a stunned winner: once a card battle is decided, stuns no longer end by themselves.</summary>
+    static void Cheer(BattleEntity model)
+    {
+        model.PlayAnima(SMtCreatureAnima.ANIMA_Faint, active: false);
+        model.PlayAnima(SMtCreatureAnima.ANIMA_VICTORY);
+    }
 
     void FadeToHalf(BattleEntity model)
     {

@@ -70,7 +70,7 @@ sealed partial class CViewCreature
             Blend(model, Vector2.Zero);
         }
         else model.SetBool("run", false);
-        if (hasMoved && CheckState(eMTShowState.Win)) model.PlayAnima(SMtCreatureAnima.ANIMA_VICTORY);
+        if (hasMoved && CheckState(eMTShowState.Win)) Cheer(model);
     }
 
     public void PlayIdle() => m_state = eMTState.Idle;
