@@ -117,7 +117,7 @@ public sealed class PassageTests : GameTest
     }
 
     [Fact]
-    public void No_frame_is_empty_or_shows_the_old_result_between_a_battle_the_talk_after_it_and_the_story_before_the_next_one()
+    public void No_frame_is_empty_or_shows_an_old_window_between_a_battle_the_talk_after_it_and_the_story_before_the_next_one()
     {
         StartSampleServer();
         Walk(Road.Start());
@@ -125,9 +125,12 @@ public sealed class PassageTests : GameTest
         WalkAll(Steps.Until(static () => StoryNode == 3, "the third stage is next"), Road.Go(Place.Battle));
         Sight.Ask("require('battle').show_result(true)");
         var empty = CountFrames(static () => StoryGameMgr.Instance != null && Places == 0 && Sight.Part("Curtain") == null);
-        var withResult = CountFrames(static () => Places > 0 && Sight.Part("BattleResult")?.Get<CanvasGroup>() is { Alpha: > 0 });
+        var withOldWindow = CountFrames(static () => Places > 0 && Shows("BattleResult")
+            || StoryGameMgr.Instance is { IsPlaying: true } && Shows("Story"));
         WalkAll(BattleSteps.Claim(), StorySteps.Skip(), Steps.Press("Story", "stage/btn_play"), EndTheTalk());
-        Assert.Equal((0, 0), (empty(), withResult()));
+        Assert.Equal((0, 0), (empty(), withOldWindow()));
+
+        static bool Shows(string window) => Sight.Part(window)?.Get<CanvasGroup>() is { Alpha: > 0 };
     }
 
     /// <summary>The last line ends the story later in its frame than the skip button does.</summary>

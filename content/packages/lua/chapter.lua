@@ -185,7 +185,7 @@ function chapter.btn_play()
     local number = chosen
     if is_chest(number) then return open_chest() end
     is_shown = false
-    windows.close(chapter)
+    windows.close(chapter, true)
     telling.before_battle(number, function() fight(number) end)
 end
 
