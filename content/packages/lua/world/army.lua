@@ -148,9 +148,11 @@ function army.new(route, view)
     ZVMapUtil.SetMapSprite(self.banner, "army_" .. side, "sprite")
     self:fit_banner(view.height)
 
-    -- The army stays where it has arrived, so that it wheels round as at any other corner.
-    local start_again = route.march.repeats and function() self:walk(select(3, route:locate())) end or nil
-    move:Init(Const.FrameRate, path, self.centre, self.banner, self.slot, nil, nil, TURN_SPEED, start_again, nil)
+    -- The line pales behind an army, unless it walks in rounds and so comes there again. Where a round begins anew, it stays where it has
+    -- arrived, so that it wheels round as at any other corner.
+    local repeats = route.march.repeats
+    local start_again = repeats and function() self:walk(select(3, route:locate())) end or nil
+    move:Init(Const.FrameRate, not repeats and path or nil, self.centre, self.banner, self.slot, nil, nil, TURN_SPEED, start_again, nil)
     move:AddLayoutFollowPoint(0, FORMATION)
     move:SetCurLayout(EnumMarchRoadLayout.Crownded, 0)
     move:SetSpeed(route.speed)
