@@ -56,7 +56,6 @@ end
 local function step(seconds)
     camera.step(seconds)
     harbour.step(seconds)
-    signs.step()
 end
 
 local function tap(object, point)
@@ -162,7 +161,7 @@ function city.start(done)
     ResMgr.LoadPrefab(TEMPLATE, diagnostics.guarded(function(_, town)
         root = town.Parent
         ZVUINew.SetLayer(camera.LAYER, root)
-        camera.start(town, tap, signs.step)
+        camera.start(town, tap)
         people.start(town)
         fog.start(town)
         finds.start(town)
@@ -173,6 +172,7 @@ function city.start(done)
         goal.start()
         card.start(town)
         people.populate()
+        frames.add_late(signs.step)
         update()
         if done then done() end
     end), nil, SceneObject("city_scene"))

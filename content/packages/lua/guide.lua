@@ -217,7 +217,7 @@ local function start_guide(id)
     end)
     shade = { is_on = false, share = 0 }
     windows.open(guide)
-    frames.add(present)
+    frames.add_late(present)           -- what it points at may move until then
     playing:Run()
 end
 

@@ -35,7 +35,7 @@ local function ground_at(point)
     return eye - way * (eye.Y / way.Y)
 end
 
-local function drag(delta)
+local function drag(_, delta)
     local now = input.curTouchPosition
     dragged_from = dragged_from or focus
     goal = nil
@@ -83,9 +83,8 @@ function camera.leave()
     URPBaseCamera.RemoveOverlayCamera(camera.lens)
 end
 
--- tap gets the object that was hit and the point of the ground. moved is called when the pointer has moved the camera, which may be after
--- this frame's steps.
-function camera.start(town, tap, moved)
+-- tap gets the object that was hit and the point of the ground.
+function camera.start(town, tap)
     local object = town:Find("camera").SceneObject
     camera.lens = object:Get("Camera")
     input = object:Get("SceneCamera")
@@ -104,19 +103,13 @@ function camera.start(town, tap, moved)
         if is_down then halt() else dragged_from = nil end
         hear_press(hit, is_down)
     end
-    input.onDrag = function(_, delta)
-        drag(delta)
-        moved()
-    end
+    input.onDrag = drag
     input.onScaleStart = function(_, point)
         halt()
         zoom:hold(point)
     end
     input.onScroll = function(_, notches) zoom:turn_wheel(notches * ZOOM_PER_NOTCH) end
-    input.onScale = function(_, pixels)
-        zoom:spread_fingers(pixels * ZOOM_PER_PIXEL)
-        moved()
-    end
+    input.onScale = function(_, pixels) zoom:spread_fingers(pixels * ZOOM_PER_PIXEL) end
 end
 
 return camera

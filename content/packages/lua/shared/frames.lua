@@ -4,7 +4,7 @@ local failure = require "shared.failure"
 local frames = {}
 
 local steps, late_steps = {}, {}        -- replaced at each change, so that a step may add and remove others
-local frame_seconds = 0
+local frame_seconds, frame_unscaled_seconds
 local late = {}                         -- what waits for this frame's last moment
 
 -- The step gets the frame's seconds, scaled and unscaled.
@@ -13,7 +13,7 @@ function frames.add(step)
     table.insert(steps, step)
 end
 
--- The same for a step that shows what pointers have moved in this frame: it comes after them. It gets only the scaled seconds.
+-- The same for a step that follows what others move: it comes after all of them.
 function frames.add_late(step)
     frames.remove(step)
     table.insert(late_steps, step)
@@ -63,11 +63,12 @@ end
 -- The client calls this and run_late in every frame; see MockLua.lua.
 function frames.run(seconds, unscaled_seconds)
     frame_seconds = seconds
+    frame_unscaled_seconds = unscaled_seconds
     for _, step in ipairs(steps) do failure.isolate(step, seconds, unscaled_seconds) end
 end
 
 function frames.run_late()
-    for _, step in ipairs(late_steps) do failure.isolate(step, frame_seconds) end
+    for _, step in ipairs(late_steps) do failure.isolate(step, frame_seconds, frame_unscaled_seconds) end
     if not late[1] then return end
     local due = late
     late = {}
