@@ -11,7 +11,7 @@ local windows = require "shared.windows"
 
 local telling = {}
 
-local told_node             -- the one after whose battle the story went on last, whatever the server has heard
+local told_node             -- the last node whose story after the battle was told; the server may not know of it yet
 
 local function node_of(number)
     return tables.get("story_nodes").nodes[number]
