@@ -1,4 +1,4 @@
-// Shows a film. On a screen of another shape, the film's reflection fills the rest, and gets lost in mist.
+// Shows a film. On a screen of another shape, the colours of the film's edges fill the rest, more blurred further out.
 shader    UI/Film
 queue     3000
 blend     alpha
@@ -18,30 +18,26 @@ void main()
 }
 
 [fragment]
-const int SAMPLES = 64;
-const float THICKENING = 1.2, THICKEST = 0.26;         // lengths are shares of the film's height
+const int REACH = 32;
+const float SPREAD = 0.7;
 
 in vec4 tint;
 in vec2 uv;
 out vec4 color;
 
-vec2 Reflected(vec2 place) { return 1.0 - abs(1.0 - abs(place)); }
-
 void main()
 {
-    vec2 inside = clamp(uv, 0.0, 1.0);
+    vec2 inside = clamp(uv, 0.0, 1.0), outside = uv - inside, size = textureSize(_MainTex, 0);
     color = tint * texture(_MainTex, inside);
-    if (inside == uv) return;
+    if (outside == vec2(0)) return;
 
-    vec2 size = textureSize(_MainTex, 0);
-    vec2 unit = vec2(size.y / size.x, 1);
-    float mist = min(length((uv - inside) / unit) * THICKENING, THICKEST);
+    vec2 alongEdge = outside.yx * SPREAD * size.yx / size;
     vec4 sum = vec4(0);
-    for (int i = 0; i < SAMPLES; i++)
+    for (int i = -REACH; i <= REACH; i++)
     {
-        float part = (i + 0.5) / SAMPLES, turn = i * 2.3999632;         // a spiral that covers the disc evenly
-        vec2 place = uv + mist * sqrt(part) * unit * vec2(cos(turn), sin(turn));
-        sum += vec4(texture(_MainTex, Reflected(place)).rgb, 1) * exp(-2 * part);
+        float part = float(i) / REACH;
+        vec2 place = clamp(inside + alongEdge * part, 0.0, 1.0);
+        sum += vec4(texture(_MainTex, place).rgb, 1) * exp(-3 * part * part);
     }
     color.rgb = tint.rgb * sum.rgb / sum.a;
 }
