@@ -4,7 +4,6 @@ using Client.Services.Social;
 using DevServer;
 using Engine;
 using Engine.Drawing;
-using Engine.Web;
 using Xunit;
 using ZVLoginService;
 
@@ -70,7 +69,8 @@ public sealed class SocialTests : ServiceTest
             Assert.Equal((false, ResultState.STATE_CANCELLED), Await(done =>
             {
                 request(done);
-                PlayUntil(() => WebRequest.AnyIsOpen);
+                PlayUntil(() => Given("social")[^1].StartsWith("GET", StringComparison.Ordinal));
+                Frame();                // sends the request
                 Social.Logout();
             }));
             Assert.Equal((null, 0, 0), (Social.Name, Social.Friends.Length, Social.InviteRequests.Length));
