@@ -185,7 +185,7 @@ function chapter.btn_play()
     local number = chosen
     if is_chest(number) then return open_chest() end
     is_shown = false
-    windows.close(chapter, true)
+    ZVUINew.SetCanvasGroupBlocksRaycasts(false, chapter.root)          -- the map and its buttons stay in sight until the story shows
     telling.before_battle(number, function() fight(number) end)
 end
 
@@ -201,7 +201,7 @@ function chapter.start()
     MsgManager.AddListener("City:action_shown", chapter.give_way)
     messages.listen("user:action_close_maincity", chapter.give_way)         -- a battle begins
     top_bar.register(chapter)
-    telling.start()
+    telling.start(function() hide(true) end)
 end
 
 function chapter.stop()

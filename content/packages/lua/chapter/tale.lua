@@ -20,7 +20,8 @@ local FADE_SECONDS = 0.3
 local LENS = { Orthographic = true, Size = 5.8, Near = 1, Far = 200, Background = Color(0.06, 0.09, 0.13, 1) }
 local LEAST_HALF_WIDTH = 9
 
--- What is shown before a story, and the town's tune, stay until its first picture: some frames after its start, or once its film plays.
+-- What is shown before a story, and the town's tune, stay until its first picture: once its film plays, or a scene brings its camera. One
+-- that needs no camera of its own shows some frames after its start.
 local FIRST_FRAMES, MOST_FRAMES = 3, 600
 
 local on_complete, on_answer, on_picture
@@ -65,12 +66,9 @@ local function await_picture()
     local player = StoryGameMgr.Instance
     if not player or not player.IsPlaying then return end           -- its scenes are still loading
     frame_count = frame_count + 1
-    local is_there = frame_count > FIRST_FRAMES
-    if has_film then
-        -- A film that can't be played ends at once, and then a scene brings the first picture.
-        is_there = StoryGameMgr.Instance:GetAVProVideoTime() > 0 or cameras().Count > camera_count or frame_count > MOST_FRAMES
-    end
-    if not is_there then return end
+    -- A film that can't be played ends at once, and then a scene brings the first picture.
+    local is_there = cameras().Count > camera_count or has_film and player:GetAVProVideoTime() > 0
+    if not is_there and frame_count <= (has_film and MOST_FRAMES or FIRST_FRAMES) then return end
     frames.remove(await_picture)
     show_picture()
 end
@@ -132,7 +130,7 @@ function tale.play(path, done, answered, covered)
     frame_count = 0
     camera_count = cameras().Count
     has_film = false
-    frames.add(await_picture)
+    frames.add_late(await_picture)          -- so that what was shown before goes in the frame in which the story's first scene comes
     windows.adopt(tale)
     notice.hold_news()
     lend_camera()

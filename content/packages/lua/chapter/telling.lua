@@ -1,7 +1,6 @@
 -- Tells the story before and after a node's battle. A node may have a story graph for each.
 local battle = require "battle"
 local city = require "city"
-local map = require "chapter.map"
 local tale = require "chapter.tale"
 local outbox = require "shared.outbox"
 local tables = require "shared.tables"
@@ -11,6 +10,7 @@ local windows = require "shared.windows"
 
 local telling = {}
 
+local close_map             -- start() brings it, since the chapter needs this module
 local told_node             -- the last node whose story after the battle was told; the server may not know of it yet
 
 local function node_of(number)
@@ -19,7 +19,7 @@ end
 
 -- What covers the way into a story: the map, or the curtain.
 local function uncover()
-    map.close()
+    close_map()
     waiting.lift_curtain()
 end
 
@@ -63,7 +63,9 @@ local function make_up()
     end)
 end
 
-function telling.start()
+-- The function closes the chapter's map, if it is open, in a single frame.
+function telling.start(close)
+    close_map = close
     MsgManager.AddListener("City:action_shown", make_up)
     tale.start()
 end
