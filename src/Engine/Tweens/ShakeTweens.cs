@@ -9,8 +9,8 @@ public static class ShakeTweens
     static readonly List<(Transform Target, Vector3 Place, Vector3 Shaken)> s_swings = [];
 
     /// <summary>
-    /// Shakes the local position, but only for the picture: each swing is added after the late steps, and taken back once the frame is drawn.
-    /// So whoever moves the object finds it where it would be without the shake, and it ends there.
+    /// Shakes the local position, but only for the picture: each swing is added after the late steps, and taken back once the frame is
+    /// drawn. So whoever moves the object finds it where it would be without the shake, and it ends there.
     /// </summary>
     /// <param name="strength">The greatest offset along each axis.</param>
     /// <param name="vibrato">Swings in a second.</param>
