@@ -50,6 +50,22 @@ public sealed class ClickTests : GameTest
     }
 
     [Fact]
+    public void A_tap_on_the_world_map_before_its_window_comes_does_nothing()
+    {
+        StartSampleServer();
+        WalkAll(Road.Start(), Steps.Press(static () => Road.ScreenButton(Place.World), "the button World"),
+            Steps.Until(static () => Sight.Ask("require('city').is_shown()") is false, "the map opened"));
+        var ground = Sight.ScreenSize / 3;
+        Input.Post(InputEvent.Mouse(InputKind.ButtonDown, ground.X, ground.Y));
+        Frames(1);
+        Assert.Null(Sight.Part("World"));
+        Input.Post(InputEvent.Mouse(InputKind.ButtonUp, ground.X, ground.Y));
+        Frames(1);
+        Walk(Steps.Until(static () => Sight.Part("World") != null, "the window came"));
+        Assert.Null(Road.ErrorButton);
+    }
+
+    [Fact]
     public void Whoever_clicks_a_story_to_its_end_doesnt_open_the_chest_by_that()
     {
         var lastNode = ServerTable("story_nodes")["nodes"].Count;

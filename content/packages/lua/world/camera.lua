@@ -125,7 +125,9 @@ function camera.open(root)
     ZVUINew.SetLayer(LAYER, root)
     ZVUINew.SetLayer(PRESS_LAYER, lens.PressRoot)
     lens:SetMaxMapCoords(map.COLUMNS, map.ROWS)
-    local hear_press = taps.listener(gestures, function() camera.on_click(gestures.lastWorldPosition) end)
+    local hear_press = taps.listener(gestures, function()
+        if camera.on_click then camera.on_click(gestures.lastWorldPosition) end         -- the window sets it, which opens later
+    end)
     gestures.onPress = function(hit, is_pressed)
         is_held = is_pressed
         dragged = Vector3.Zero

@@ -208,7 +208,10 @@ function part.open(root)
     windows.open(screen)
 end
 
-function part.close() windows.close(screen, true) end
+function part.close()
+    camera.on_click = nil
+    windows.close(screen, true)
+end
 
 function part.start()
     tables.watch("world_camp", function()
