@@ -24,7 +24,4 @@ if is_new; then
 fi
 exec 9<&-
 cd "$caller"       # the paths in the options are the caller's
-# As it comes, .NET collects its garbage several times on the way into a battle, and each time stops a frame for up to 30 ms. With room for
-# 128 MB of new objects (in hexadecimal) it waits until the way back. It takes this setting from the environment only.
-export DOTNET_GCgen0size=${DOTNET_GCgen0size:-8000000}
 exec "$(< "$output/built")" "$output/Launcher.dll" "$@"

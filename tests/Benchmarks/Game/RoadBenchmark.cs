@@ -53,7 +53,7 @@ static class RoadBenchmark
     /// <summary>
     /// The longest frame of the way to each place and back, with the parts of it in which code was compiled and garbage collected.
     /// It runs in real time, because a headless clock lets all loads in the background end in one frame.
-    /// Build with -p:CompilesAhead=true, and set DOTNET_GCgen0size as run.sh does, to measure what players get.
+    /// Build with -p:CompilesAhead=true to measure what players get from run.sh.
     /// </summary>
     public static void RunEntering()
     {
