@@ -64,6 +64,7 @@ static partial class CGlobalCommonMgr
         host.m_gameinit!.HideLoading();
         host.needPlayStartTimeline = false;
         GameShotMgr.Instance.allShotOVer = null;
+        GameClientMgr.Instance.Stop();          // before the monsters die, so that nobody hears them
         SpawnMgr.Instance.ClearAllGrounp();
         SpawnMgr.Instance.ClearAllMonster();
         GameShotMgr.Instance.ClearAllShot();
@@ -81,7 +82,6 @@ static partial class CGlobalCommonMgr
         LayoutMgr.Instance.ForgetBattle();
         GameServerManager.Instance.Stop();
         GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false);
-        GameClientMgr.Instance.Stop();
         if (needSwitchGame) SwitchGameScene(isSLG: true);
         TimeScaleMgr.Instance.SetTimeScale(1);
         if (DeviceManager.IsHighLevel() && !Const.IS_RELEASE)

@@ -33,6 +33,9 @@ sealed class GameClientMgr : SingletonManager<GameClientMgr>
 
     bool m_Destory;
 
+    /// <summary>A battle is being torn down. What ends by that, or still begins, is silent.</summary>
+    public bool IsStopping => m_Destory;
+
     public void InitClientLogic()
     {
         foreach (var (name, create, isStepped) in s_managers) AddSingleton(name, create(isStepped));
@@ -54,8 +57,14 @@ sealed class GameClientMgr : SingletonManager<GameClientMgr>
     public void FinishStop()
     {
         if (!m_Destory) return;
-        m_Destory = false;
-        UnClientLogice();
+        try
+        {
+            UnClientLogice();
+        }
+        finally
+        {
+            m_Destory = false;
+        }
     }
 
     /// <summary>Destroys the battle's views and effects. The managers stay registered for the next battle.</summary>

@@ -29,7 +29,7 @@ sealed class CEffect
         m_ent = EntityMgr.Instance.GetEnity(Handle)!;
         m_maxTime = lifeTime > 0 ? lifeTime : row.lifeTime;
         m_bAutoDel = m_maxTime != 0;
-        if (GameServerManager.Instance?.m_speedUpInLoading == true) return;
+        if (GameServerManager.Instance?.m_speedUpInLoading == true || GameClientMgr.Instance.IsStopping) return;
         if (row.shakeCamera > 0) CameraMgr.Instance.ShakeCamera(row.shakeCamera);
         _sound = SoundMgr.Instance.PlaySound(row.soundId, m_ent.GetPos(), null);
     }
@@ -82,7 +82,8 @@ sealed class CEffect
         m_parentEnt?.RemoveBindObject(m_ent);
         m_parentEnt = null;
         EntityMgr.Instance.RemoveEntity(Handle);
-        (m_soundEnt as SoundEntity)?.PlayOut();         // at triple speed, many sounds are longer than their effects
+        // At triple speed, many sounds are longer than their effects.
+        if (!GameClientMgr.Instance.IsStopping) (m_soundEnt as SoundEntity)?.PlayOut();
         SoundMgr.Instance.Remove(_sound);
     }
 }
