@@ -72,6 +72,7 @@ public static class Input
     /// apart on other keyboards.
     /// </summary>
     public static bool PlaceHeld(Key key) => s_places.IsHeld((int)key);
+    public static bool PlaceDown(Key key) => s_places.WentDown((int)key);
 
     /// <summary>Reads the axis "Mouse X", "Mouse Y" or "Mouse ScrollWheel". Any other name gives 0.</summary>
     public static float Axis(string name) => name switch

@@ -19,7 +19,8 @@ public static class UIRays
         hits.Sort(s_nearestFirst);
     }
 
-    internal static UIHit Nearest(Vector2 point)
+    /// <summary>The topmost graphic under the point.</summary>
+    public static UIHit Nearest(Vector2 point)
     {
         Cast(point, null, out var nearest);
         return nearest;

@@ -28,12 +28,18 @@ sealed partial class BattleControlModule
     public float m_moveAngle;
 
     /// <summary>
-    /// The stick was released while the hero took no commands. A move may still wait in his queue, so the stop follows later.
+    /// The stick was released while the hero took no commands, or before his first step. A move may still wait in his queue, so the stop
+    /// follows later.
     /// </summary>
     bool _owesStop;
 
+    /// <summary>The logic frame after which the hero gets the last move.</summary>
+    int _moveFrame;
+
     /// <summary>The keys that steer, as they are written on this keyboard: "W A S D".</summary>
     public string SteeringKeys => string.Join(' ', ((Key[])[Key.W, Key.A, Key.S, Key.D]).Select(Host.Window.LetterAt));
+
+    bool IsAutomatic => m_ui is { isAutoPlay: true };
 
     public void OnMoveEvent(eJoyStickEvent stickEvent, MoveJoyStick stick) => OnMove(stickEvent == eJoyStickEvent.Up, stick.GetOffset());
 
@@ -62,14 +68,15 @@ sealed partial class BattleControlModule
         m_curVelocity = m_moveDir;
         m_isFirstJoyStick = false;
         _owesStop = false;
+        _moveFrame = master.CurrentFrame;
         master.SendMoveMessage(new CmdFspLogicMove(m_moveDir, m_moveAngle));
     }
 
     public override void UpdateUI(float fTime, float fDTime)
     {
         base.UpdateUI(fTime, fDTime);
-        if (m_ui is { isAutoPlay: true }) _owesStop = false;
         SendOwedStop();
+        if (IsAutomatic) _owesStop = false;
         if (m_curMoveJoyStick != eJoyStickEvent.Drag || m_master is not { } master || master.IsDie()) return;
         if (master.IsLimitMove()) m_isFirstJoyStick = true;
         else MasterMove();
@@ -85,9 +92,10 @@ sealed partial class BattleControlModule
         SendOwedStop();
     }
 
+    /// <summary>In one logic frame with its move, the stop would undo that, and a short tap would lead nowhere.</summary>
     void SendOwedStop()
     {
-        if (!_owesStop || m_master?.IsLimitMove() == true) return;
+        if (!_owesStop || m_master?.IsLimitMove() == true || (m_master?.CurrentFrame == _moveFrame && !IsAutomatic)) return;
         _owesStop = false;
         m_master?.SendStopMoveMessage();
     }
