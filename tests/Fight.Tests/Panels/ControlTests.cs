@@ -275,6 +275,7 @@ public sealed class ControlTests : RunningBattleTest
         {
             Keys(InputKind.KeyDown, key);
             Seconds(0.1);
+            Assert.True(pressed[^1].Icon.Transform.LocalScale.X < 0.95f, "it casts, and gives way, before the key is let go");
             Keys(InputKind.KeyUp, key);
             Seconds(0.1);
         }
