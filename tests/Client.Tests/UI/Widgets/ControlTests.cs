@@ -9,6 +9,7 @@ using Client.UI.Widgets.Small;
 using Client.UI.Widgets.Tabs;
 using Engine;
 using Engine.Drawing;
+using Engine.Frames;
 using Engine.Objects;
 using Engine.Particles;
 using Engine.Rays;
@@ -119,6 +120,7 @@ public sealed class ControlTests : UITest
         feedback.enableScale = true;
         button.TweenScale(Vector3.One, 0.1f);
         Frames(10);
+        Clock.Scale = 0;            // as under the question whether to leave a battle
         feedback.OnPointerDown(null);
         Frames(10);
         Assert.Equal(0.85f, button.LocalScale.X, 3);
