@@ -75,6 +75,15 @@ sealed partial class DPResMgr : Behaviour
         return record == null ? null : new ABDPCreateRequest(record.Raised(priority), is_syn);
     }
 
+    /// <summary>Starts the downloads of the bundles that the tables name for an asset path, if a start-up isn't under way.</summary>
+    public void RequestDownloads(string resPath, int priority)
+    {
+        Init();
+        if (!Const.IS_DOWNLOAD_FINISH || !csvPrefab2AB.m_Map.TryGetValue(resPath, out var row)) return;
+        foreach (var id in csvBundleList.m_map.GetValueOrDefault(row.ABId)?.DependentIds.Prepend(row.ABId) ?? [])
+            if (PathOf(id) is [var package, var file, ..]) AssetUpdateManager.IsAssetDownloaded(package, file, true, priority);
+    }
+
     public void UnLoadInFightGame(string resPath, string asset_name)
     {
         if (isInitFinish && csvPrefab2AB.m_Map.TryGetValue(resPath, out var row) && PathOf(row.ABId) is [_, var file, ..])

@@ -15,7 +15,7 @@ namespace Client.Tests.Fight.Core;
 /// </summary>
 public abstract class FightTest : BundleTest
 {
-    protected const int First = 1, Second = 2, Plain = 3, Later = 4, Icons = 5;
+    protected const int First = 1, Second = 2, Plain = 3, Later = 4, Icons = 5, LaterHeights = 8;
 
     string _resources =
         "nResID,strUrl\n1,mo_first\n2,mo_second\n3,mo_plain\n4,mo_later\n5,icon_set\n"

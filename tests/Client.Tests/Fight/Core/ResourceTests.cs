@@ -1,5 +1,6 @@
 using Client.Resources;
 using Client.Resources.Dependent;
+using Client.Resources.Update;
 using Engine;
 using Engine.Content;
 using Engine.Drawing;
@@ -15,6 +16,13 @@ namespace Client.Tests.Fight.Core;
 
 public sealed class ResourceTests : FightTest
 {
+    /// <summary>The resource Second then refers to a shared bundle that is only downloaded when somebody needs it.</summary>
+    void LetSecondNeedLaterFile()
+    {
+        WriteBundle("basebundles", "shared/later", "later.svg");
+        WriteBundle("prefabbundles", "fightgame/mo_second", content: """{ "name": "banner", "SpriteRenderer": { "Sprite": "shared%later:later" } }""");
+    }
+
     [Fact]
     public void A_shared_bundle_comes_before_its_users_and_goes_after_the_last()
     {
@@ -52,6 +60,18 @@ public sealed class ResourceTests : FightTest
     }
 
     [Fact]
+    public void Missing_files_download_while_their_resources_wait_for_their_turn_without_garbage()
+    {
+        LetSecondNeedLaterFile();
+        StartFightGame();
+        Assets.AddFault("slow=1 fightgame/*mo_later*");
+        foreach (var id in (int[])[Later, LaterHeights, Second]) Factory.LoadResource(id, null);
+        Assert.Equal(3, AssetDownloadManager.GetWaitDownloadCount());
+        Load(Second);
+        Assert.Equal(0, LeastAllocation(() => Frames(20)));
+    }
+
+    [Fact]
     public void Five_of_six_bundles_open_first()
     {
         StartFightGame();
@@ -66,8 +86,7 @@ public sealed class ResourceTests : FightTest
     [Fact]
     public void A_release_at_any_point_of_a_load_leaves_nothing()
     {
-        WriteBundle("basebundles", "shared/later", "later.svg");
-        WriteBundle("prefabbundles", "fightgame/mo_second", content: """{ "name": "banner", "SpriteRenderer": { "Sprite": "shared%later:later" } }""");
+        LetSecondNeedLaterFile();
         StartFightGame();
         foreach (var (id, frames) in new[] { (Later, 1), (Second, 1), (First, 0), (First, 1), (First, 2), (First, 3) })
         {

@@ -15,8 +15,6 @@ sealed class DownLoadHelper : Behaviour
 {
     const string TooLate = "下次完成了，但是之前调用了销毁，此时不执行：";
 
-    static readonly Wait WaitForHalfSeconds = Wait.RealSeconds(0.5);
-
     readonly Wait _coWaitLoadOver;
     Resource m_res = null!;
     Routine? _routine;
@@ -55,6 +53,15 @@ sealed class DownLoadHelper : Behaviour
     public static bool CheckResNeedDownload(ResInfo info, out bool hasAssetInfo) =>
         IsMissing(info.GetAssetBundlePath(), startDownload: false, BundleFile.Urgent, out hasAssetInfo);
 
+    /// <summary>
+    /// Returns the same as CheckResNeedDownload, and starts all downloads for the resource, so that they run while it waits for its turn.
+    /// </summary>
+    public static bool RequestDownloads(ResInfo info)
+    {
+        DPResMgr.GetInstance().RequestDownloads(info.GetAssetPath(), PriorityOf(info));
+        return IsMissing(info.GetAssetBundlePath(), Const.IS_DOWNLOAD_FINISH, PriorityOf(info), out _);
+    }
+
     static bool IsMissing(string file, bool startDownload, int priority, out bool hasAssetInfo)
     {
         var entry = AssetUpdateManager.GetAssetInfo(ResInfo.PKG_NAME, file);
@@ -79,12 +86,12 @@ sealed class DownLoadHelper : Behaviour
         var info = m_res.m_resInfo;
         var file = info.GetAssetBundlePath();
 
-        // A reload drops all downloads, so each round asks for the file again.
+        // A reload drops all downloads, so each frame asks for the file again.
         while (!m_res.IsDestroyed && (!Const.IS_DOWNLOAD_FINISH || IsMissing(file, startDownload: true, PriorityOf(info), out _)))
         {
             _hasFailed = GivesUp(ResInfo.PKG_NAME, file);
             if (_hasFailed) break;
-            yield return WaitForHalfSeconds;
+            yield return null;
         }
 
         var dependencies = info.m_bDepend ? NewResourceMgr.ABManifest?.DependenciesOf(info.strUrl) : null;
