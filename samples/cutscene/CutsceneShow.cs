@@ -62,8 +62,7 @@ sealed class CutsceneShow : PlaceShow
         Check(LogicFrame == frame, "the logic stood still");
         yield return Until(static () => !Timelines.isPlaying, "the cutscene ended");
 
-        string[] expected = ["", "Someone knocks at the gate, from the inside.", "", "The chief has come for the ferry himself.", "",
-            "talk", "", "guide", "", "controls"];
+        string[] expected = ["", "Someone knocks from inside.", "", "The chief comes for the ferry.", "", "talk", "", "guide", "", "controls"];
         Check(_seen.SkipWhile(state => state != "").SequenceEqual(expected),
             $"the cutscene's parts came in order, not as: {string.Join(" | ", _seen)}");
         yield return CheckChiefFights();

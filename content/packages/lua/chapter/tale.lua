@@ -11,7 +11,7 @@ local tale = { name = "Tale" }
 
 -- By the film's path: the text's id, and the shares of the film between which it shows.
 local SUBTITLES = {
-    ["story/red_sails.mp4"] = { { text = 501, from = 0.04, to = 0.46 }, { text = 502, from = 0.68, to = 0.97 } },
+    ["story/red_sails.mp4"] = { { text = 501, from = 0.04, to = 0.5 }, { text = 502, from = 0.66, to = 1 } },
 }
 local SUBTITLE = "subtitle"              -- the label's name
 local FADE_SECONDS = 0.3
