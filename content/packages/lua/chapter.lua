@@ -173,6 +173,7 @@ function chapter.btn_map()
     local story = tables.get("story")
     local number = map.at(ZVUIEvent.GetCurrentPosition())
     if not number or number == TOWN or is_chest(number) and story.has_chest then return end
+    sounds.play("click_common")
     if number > story.reached + 1 then return notice.show(texts.get(NOT_YET)) end
     if is_chest(number) and closing_text() then return notice.show(texts.get(closing_text())) end
     chosen = number
