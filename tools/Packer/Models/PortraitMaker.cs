@@ -10,7 +10,7 @@ namespace Packer.Models;
 static class PortraitMaker
 {
     /// <summary>
-    /// The share of the picture's height that stays free above the figure, and of its width on both sides of the head together.
+    /// The share of the picture's height that stays free above the figure, and of its width on both sides of head and hands together.
     /// </summary>
     const float Margin = 0.04f;
 
@@ -18,7 +18,7 @@ static class PortraitMaker
     const float Smallest = 0.8f;
 
     /// <summary>No hand reaches further from its bone than this, in the model's units.</summary>
-    const float HandRadius = 0.17f;
+    const float HandRadius = 0.15f;
 
     /// <summary>The viewer looks down by this many degrees.</summary>
     const float Tilt = 6;
@@ -56,17 +56,18 @@ static class PortraitMaker
 
         var faces = model.Parts.Where(part => part.Key != ModelExtras.PatchShader).SelectMany(part => part)
             .Where(face => !IsHeld(face)).ToList();
-        var head = faces.Where(face => BoneOf(face) == "m_head").SelectMany(face => face.Corners)
-            .Select(corner => Vector3.Transform(corner.Position, turn)).ToList();
+        var head = CornersOf("m_head").ToList();
         if (head.Count == 0) throw new FormatException($"nothing of '{recipe.Model}' hangs on the bone 'm_head'");
         var bottom = Vector3.Transform(new Vector3(model.Skeleton.Find("chest").At), turn).Y;
         if (recipe.WithPack)
-            head.AddRange(faces.Where(face => BoneOf(face) == "chest").SelectMany(face => face.Corners)
-                .Select(corner => Vector3.Transform(corner.Position, turn)).Where(at => at.Y > bottom));
-        var left = head.Min(at => at.X);
-        var right = head.Max(at => at.X);
+            head.AddRange(CornersOf("chest").Where(at => at.Y > bottom));
         var top = head.Max(at => at.Y);
         var best = (1 - Margin) * canvas.Height / (top - bottom);
+
+        // The picture is wide enough for the hands, too, unless the face would get too small for that.
+        List<Vector3> withHands = [.. head, .. s_hands.SelectMany(CornersOf)];
+        var (left, right) = Sides(withHands);
+        if ((1 - Margin) * canvas.Width / (right - left) < Smallest * best) (left, right) = Sides(head);
         var pixels = Math.Clamp((1 - Margin) * canvas.Width / (right - left), Smallest * best, best);
 
         foreach (var face in faces)
@@ -74,6 +75,11 @@ static class PortraitMaker
             var corners = Array.ConvertAll(face.Corners, Project);
             for (var i = 2; i < corners.Length; i++) yield return (corners[0], corners[i - 1], corners[i]);
         }
+
+        IEnumerable<Vector3> CornersOf(string bone) => faces.Where(face => BoneOf(face) == bone).SelectMany(face => face.Corners)
+            .Select(corner => Vector3.Transform(corner.Position, turn));
+
+        static (float Left, float Right) Sides(List<Vector3> corners) => (corners.Min(at => at.X), corners.Max(at => at.X));
 
         string BoneOf(Face face) => joints[face.Corners[0].Joint].Name;
 
