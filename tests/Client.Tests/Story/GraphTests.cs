@@ -4,6 +4,7 @@ using Engine.Devices;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.Scenes;
+using Engine.UI.Layout;
 using Engine.UI.Texts;
 using Xunit;
 
@@ -186,6 +187,23 @@ public sealed class GraphTests : StoryTest
         PlayUntil(() => Stage.Completions == 1);
         Assert.Equal("A x B", Stage.Order);
         Assert.Equal("""start_play_cur_story_graph {"path":"a","show_text":false}""", Stage.Notices[0]);
+    }
+
+    [Theory]
+    [InlineData(1334, 750, true)]
+    [InlineData(1280, 800, true)]
+    [InlineData(1280, 1024, false)]
+    [InlineData(2560, 1080, false)]
+    public void A_film_fills_the_screen_or_is_whole_between_bars(int width, int height, bool fills)
+    {
+        Allow("video");
+        UseScreen(width, height);
+        Play("s StartNode > f; f AVProVideoNode { 'data': { 'path': 'none' } } > n; n SLG_EventNode { 'EnterEvents': ['go'] }");
+        var film = (RectTransform)Player.AVProImage!;
+        var size = film.Rect.Size * film.LocalScale.X;
+        var screen = ((RectTransform)Player.uiRoot!).Rect.Size;
+        Assert.Equal(fills, size.X > screen.X - 0.1f && size.Y > screen.Y - 0.1f);
+        Assert.Equal(!fills, size.X < screen.X + 0.1f && size.Y < screen.Y + 0.1f);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using System.Text.Json;
 using Client.App;
 using Client.Presentation.Sounds;
@@ -32,6 +33,9 @@ sealed partial class StoryGameMgr : Behaviour
 {
     const string Template = "Story/StoryGameMgr", PathWithSubtitles = "Story/StoryGraphNew";
     const int VideoWidth = 1344, VideoHeight = 750;
+
+    /// <summary>The share of a film that the screen must show. On screens from 16:10 to 2:1 the film can fill them with that.</summary>
+    const float LeastSeen = 0.88f;
 
     static string storyPath = PathWithSubtitles;
 
@@ -283,8 +287,18 @@ sealed partial class StoryGameMgr : Behaviour
 
     void OnVideoPrepared()
     {
+        FitFilm();
         ShowAVProVideo(true);
         videoPlayer!.Play();
+    }
+
+    /// <summary>Fills the screen with the film, or shows it whole between dark bars if too much of it would be cut off.</summary>
+    void FitFilm()
+    {
+        if (AVProImage is not RectTransform film || film.Parent is not RectTransform screen) return;
+        var scales = screen.Rect.Size / film.Rect.Size;
+        var (whole, filling) = (MathF.Min(scales.X, scales.Y), MathF.Max(scales.X, scales.Y));
+        film.LocalScale = new Vector3(whole / filling < LeastSeen ? whole : filling);
     }
 
     /// <summary>
