@@ -181,9 +181,8 @@ sealed partial class StoryGameMgr : Behaviour
 
     void StartStory()
     {
-        AwaitSkip();
-        ShowSkip(!Const.IS_RELEASE);
         curGraph!.StartPlay();
+        AwaitSkip(Const.IS_RELEASE ? DelayShowSkipButton : 0);
     }
 
     public void StopStory()
@@ -215,7 +214,7 @@ sealed partial class StoryGameMgr : Behaviour
         Notify(EnumFGNotifyLuaAction.action_stop_cur_video_text, "");
         if (curGraph?.Ahead().FirstOrDefault(graph => graph == null || !_played.Contains(graph)) is { } next)
         {
-            AwaitSkip();            // so that a double click doesn't skip the next graph too
+            AwaitSkip(DelayShowSkipButton);            // so that a double click doesn't skip the next graph too
             ChangeGraph(next);
         }
         else curGraph?.StopPlay();
@@ -234,16 +233,20 @@ sealed partial class StoryGameMgr : Behaviour
         curGraph = null;
     }
 
-    void AwaitSkip()
+    void AwaitSkip(float seconds)
     {
         ShowSkip(false);
         StopRoutine(nameof(DelaySetActive));
-        StartRoutine(nameof(DelaySetActive));
+        StartRoutine(nameof(DelaySetActive), seconds);
     }
 
-    IEnumerator DelaySetActive()
+    /// <summary>
+    /// Shows the skip button after some seconds, but not before a film's first picture. Until then, what was there before the story stays.
+    /// </summary>
+    IEnumerator DelaySetActive(float seconds)
     {
-        yield return Wait.Seconds(DelayShowSkipButton);
+        if (seconds > 0) yield return Wait.Seconds(seconds);
+        while (videoPlayer is { Enabled: true, IsPrepared: false }) yield return null;
         if (curGraph != null) ShowSkip(true);
     }
 
