@@ -131,22 +131,21 @@ abstract class RunningTween
     }
 
     /// <summary>See Tween.CompleteAllIn.</summary>
-    public void CompleteIfIn(Transform item, bool withChildren)
+    public void CompleteIfIn(Transform item, bool callsBack)
     {
-        if (_course > Course.Running || Settings.IsPermanent) return;
-        var isOwn = ReferenceEquals(Target, item);
-        if (!isOwn && !(withChildren && IsIn(item))) return;
+        if (_course > Course.Running || Settings.IsPermanent || !IsIn(item)) return;
         var isEndless = double.IsInfinity(Length);
-        if (!isOwn)
-        {
-            BeginOnce();
-            Show(isEndless ? 0 : Length);
-            if (IsOver) return;         // the setter has killed it
-        }
+        BeginOnce();
+        Show(isEndless ? 0 : Length);
+        if (IsOver) return;         // the setter has killed it
         _course = Course.Settled;
         Settings.Delay = 0;
-        if (isEndless) End();
+        if (isEndless || !callsBack) End();
     }
+
+    /// <summary>See Tween.HasCallsIn.</summary>
+    public bool HasCallsIn(Transform item) => _course is Course.Settled or Course.Completing
+        && (Settings.Updated ?? Settings.Completed ?? Settings.Killed) != null && IsIn(item);
 
     /// <summary>Whether it tweens something on this object or below it.</summary>
     bool IsIn(Transform item) => (Target as Component ?? Settings.Owner) switch

@@ -67,12 +67,15 @@ public readonly record struct Tween
     public static bool KillAllOf(object target) => TweenRunner.EndAllOf(target);
 
     /// <summary>
-    /// Completes the tweens of an object and of all below it, because a pool will use it for something else. They show their end values
-    /// now, and run their callbacks in the next frame, when the pool has done its work. Endless tweens show their start values and are
-    /// killed. Tweens of the object's own transform just stop moving it, because the next user places it. Tweens with SetPermanent go on.
+    /// Completes the tweens of an object and of all below it, because a pool has it back. They show their end values now, and run their
+    /// callbacks in the next frame, when the pool has done its work. Endless tweens show their start values and are killed. Tweens with
+    /// SetPermanent go on.
     /// </summary>
-    /// <param name="withChildren">False for only the tweens of the object's own transform.</param>
-    public static void CompleteAllIn(Transform item, bool withChildren = true) => TweenRunner.CompleteAllIn(item, withChildren);
+    /// <param name="callsBack">False kills all of them, once they show their ends.</param>
+    public static void CompleteAllIn(Transform item, bool callsBack = true) => TweenRunner.CompleteAllIn(item, callsBack);
+
+    /// <summary>Whether such callbacks are still to come, so that nobody else may get the object yet.</summary>
+    public static bool HasCallsIn(Transform item) => TweenRunner.HasCallsIn(item);
 
     /// <summary>Holds the tween at its present time, or lets it go on from there.</summary>
     public void SetPaused(bool isPaused) => Running?.Settings.IsPaused = isPaused;

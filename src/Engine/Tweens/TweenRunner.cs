@@ -50,10 +50,17 @@ static class TweenRunner
         return hasEnded;
     }
 
-    public static void CompleteAllIn(Transform item, bool withChildren)
+    public static void CompleteAllIn(Transform item, bool callsBack)
     {
         var count = s_running.Count;
-        for (var i = 0; i < count; i++) s_running[i]?.CompleteIfIn(item, withChildren);
+        for (var i = 0; i < count; i++) s_running[i]?.CompleteIfIn(item, callsBack);
+    }
+
+    public static bool HasCallsIn(Transform item)
+    {
+        foreach (var tween in s_running)
+            if (tween?.HasCallsIn(item) == true) return true;
+        return false;
     }
 
     /// <summary>Drops all tweens without running their callbacks.</summary>

@@ -55,12 +55,13 @@ public sealed class MotionTests : Headless
     }
 
     [Fact]
-    public void A_pooled_object_comes_to_rest_and_its_tweens_still_call_back()
+    public void A_pooled_object_comes_to_rest_and_its_motions_still_call_back()
     {
         var way = new Vector3(9, 0, 0);
         var item = new SceneObject("item").Transform;
         var slide = new SceneObject("slide", item).Transform;
         var pulse = new SceneObject("pulse", item).Transform;
+        var wheel = new SceneObject("wheel", item).Transform;
         var mill = new SceneObject("mill", item).Add<TweenRotate>();
         mill.endValue = way;
         mill.duration = 1;
@@ -68,8 +69,9 @@ public sealed class MotionTests : Headless
         item.TweenLocalPosition(way, 1).OnComplete(() => calls++);
         slide.TweenLocalPosition(way, 1).SetDelay(1).OnComplete(() => calls++);
         pulse.TweenScale(Vector3.Zero, 1).SetLoops(-1, thereAndBack: true);
+        Tween.Run(wheel.SceneObject, Repeat.Create(Sequence.Create(Move.Create(1, way, PosType.Local), CallFunc.create(() => calls++)), 0));
         Frames(10);
-        Engine.Tweens.Tween.CompleteAllIn(item);
+        MotionRunner.EndAllIn(item);
         Assert.Equal((way, Vector3.One, 0), (slide.LocalPosition, pulse.LocalScale, calls));
 
         slide.LocalPosition = Vector3.Zero;             // the next user's place
@@ -77,23 +79,31 @@ public sealed class MotionTests : Headless
         var angle = mill.Transform.LocalEuler;
         Frames(10);
         Assert.Equal(before, (item.LocalPosition, item.LocalScale, slide.LocalPosition, pulse.LocalScale));
-        Assert.Equal(2, calls);
+        Assert.Equal((3, way), (calls, wheel.LocalPosition));
         Assert.NotEqual(angle, mill.Transform.LocalEuler);
     }
 
-    [Fact]
-    public void A_coin_that_has_been_given_back_still_pays_but_no_longer_flies()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Every_coin_pays_though_the_pool_has_it_back_before_its_flight_ends(bool isHidden)
     {
         var root = new SceneObject("pool").Transform;
         _ = new SceneObject("coin", root);
         var pool = new MapItemPool();
         pool.Init(root, 1, 9);
-        var coin = pool.GetItem("coin")!;
         var payments = 0;
-        Tween.Run(coin.SceneObject, Sequence.Create(
-            CallFunc.create(() => pool.AddItem(coin)), Move.Create(0.1f, Vector3.One, PosType.Local), CallFunc.create(() => payments++)));
-        Frames(20);
-        Assert.Equal((1, Vector3.Zero), (payments, coin.LocalPosition));
+        for (var i = 0; i < 3; i++)
+        {
+            var coin = pool.GetItem("coin")!;
+            Tween.Run(coin.SceneObject, Sequence.Create(CallFunc.create(() => pool.AddItem(coin)),
+                Move.Create(0.2f, Vector3.One, PosType.Local), CallFunc.create(() => payments++)));
+            Frames(3);
+            if (isHidden) pool.SetOtherDeactive();
+            Assert.Equal(Vector3.Zero, coin.LocalPosition);
+        }
+        Frames(40);
+        Assert.Equal(3, payments);
     }
 
     [Fact]

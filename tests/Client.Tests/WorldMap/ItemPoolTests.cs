@@ -54,31 +54,6 @@ public sealed class ItemPoolTests : Headless
     }
 
     [Fact]
-    public void What_moves_on_an_object_goes_on_only_if_it_returns_to_its_index()
-    {
-        var first = new ZVItemPool();
-        var second = new MapItemPool();
-        first.Init(_root);
-        second.Init(_root, 1, 2);
-        foreach (var (take, giveBack, goesOn) in ((Func<Transform?>, Action<Transform>, bool)[])
-            [
-                (() => first.GetItem("Tree", 3), item => first.AddItem(item, false, 3), true),
-                (() => first.GetItem("Tree", 4), item => first.AddItem(item, false, 3), false),
-                (() => second.GetItem("Tree"), item => second.AddItem(item), false),
-            ])
-        {
-            var item = take()!;
-            var part = new SceneObject("part", item).Transform;
-            foreach (var moved in (Transform[])[item, part]) ZVMapUtil.SetActionMove(moved, default, new Vector3(50, 0, 0), false, 1, 1);
-            Frames(5);
-            giveBack(item);
-            Assert.Same(item, take());
-            Frames(5);
-            Assert.Equal((Vector3.Zero, goesOn), (item.LocalPosition, part.LocalPosition.X < 50));
-        }
-    }
-
-    [Fact]
     public void The_limited_pool_ignores_case_and_forgets_released_assets()
     {
         var pool = new MapItemPool();

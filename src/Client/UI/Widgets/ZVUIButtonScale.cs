@@ -81,14 +81,12 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
 
     public void OnPointerExit(PointerEvent? e) => SetTint(ref _isHover, false);
 
-    /// <summary>The button now belongs to another entry, so a script's tween of it ends as well.</summary>
+    /// <summary>The button now belongs to another entry.</summary>
     public void OnUIRecycle()
     {
         if (!IsOn) return;
         OnEnable();
-        if (!enableScale) return;
-        if (Tween.KillAllOf(Transform)) Transform.LocalScale = _rawScale;
-        else TakeRestScale();
+        if (enableScale) TakeRestScale();
     }
 
     /// <summary>Gives back the first colours, also to what a script has coloured since. The end of a tint leaves that as it is.</summary>

@@ -69,12 +69,14 @@ abstract class ItemPool
 
     private protected bool IsIdle(Transform item) => _idle.Contains(item);
 
+    /// <summary>Whether an idle object can be handed out.</summary>
+    private protected static bool IsFree(Transform item) => !ZVUtil.IsTransNull(item) && !Tween.HasCallsIn(item);
+
     /// <summary>An object that is idle already stays where it is.</summary>
     private protected void Put(List<Transform> list, Transform item, bool atFront)
     {
         if (!_idle.Add(item)) return;
-        Tween.CompleteAllIn(item, withChildren: false);             // they would bring it back into sight
-        MotionRunner.DetachFrom(item);
+        MotionRunner.EndAllIn(item);
         list.Insert(atFront ? 0 : list.Count, item);
     }
 
@@ -83,6 +85,7 @@ abstract class ItemPool
         var item = list[index];
         list.RemoveAt(index);
         _idle.Remove(item);
+        if (!ZVUtil.IsTransNull(item)) MotionRunner.EndAllIn(item, callsBack: false);
         return item;
     }
 

@@ -2,7 +2,6 @@ using Client.Diagnostics;
 using Client.Resources.Pools;
 using Client.Script;
 using Engine.Objects;
-using Engine.Tweens;
 
 namespace Client.WorldMap.Cells;
 
@@ -62,14 +61,13 @@ sealed class MapItemPool : ItemPool
     {
         var key = Lower(name);
         Transform? item = null;
-        if (m_item_dict.TryGetValue(key, out var list) && EndsAlive(list)) item = Take(list, list.Count - 1);
+        if (m_item_dict.TryGetValue(key, out var list) && list.FindLastIndex(IsFree) is >= 0 and var last) item = Take(list, last);
         else if (TemplateOf(key) is { } template) item = CopyOf(template);
         if (item is null)
         {
             Debuger.LogError("[Error, GetItem !m_item_dict.ContainsKey:" + key);
             return null;
         }
-        Tween.CompleteAllIn(item);
         MoveToRoot(item);
         Activate(item, active_all_children);
         ResetItem(item, name);

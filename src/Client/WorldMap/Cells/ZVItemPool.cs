@@ -1,7 +1,6 @@
 using Client.Script;
 using Engine;
 using Engine.Objects;
-using Engine.Tweens;
 
 namespace Client.WorldMap.Cells;
 
@@ -43,21 +42,19 @@ sealed class ZVItemPool : ItemPool
             return null;
         }
         var list = m_item_dict[name];
-        var item = list.Count > 0 ? Take(list, Pick(list, index)) : CopyOf(TemplateOf(name)!);
-        if (JudgeItemNeedForceDrawCall(index, item)) Tween.CompleteAllIn(item);
+        var item = Pick(list, index) is >= 0 and var at ? Take(list, at) : CopyOf(TemplateOf(name) ?? list[^1]);
         MoveToRoot(item);
         ResetItem(item, name);
         Activate(item, active_all_children);
         return item;
     }
 
-    /// <summary>The list's last object must be alive.</summary>
+    /// <summary>Returns -1 if no object is free.</summary>
     int Pick(List<Transform> list, int index)
     {
-        if (m_item_index_dict.TryGetValue(index, out var known) && IsIdle(known) && !ZVUtil.IsTransNull(known)
+        if (m_item_index_dict.TryGetValue(index, out var known) && IsIdle(known) && IsFree(known)
             && list.LastIndexOf(known) is >= 0 and var at) return at;
-        for (var i = 0; i < list.Count; i++)
-            if (!ZVUtil.IsTransNull(list[i]) && list[i].SceneObject.Active) return i;
-        return list.Count - 1;
+        var active = list.FindIndex(static item => item != null && item.SceneObject.Active && IsFree(item));
+        return active >= 0 ? active : list.FindLastIndex(IsFree);
     }
 }

@@ -2,7 +2,6 @@ using System.Numerics;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Lists;
 using Engine.Objects;
-using Engine.Tweens;
 using Engine.UI.Layout;
 using Engine.UI.Texts;
 using Xunit;
@@ -56,25 +55,6 @@ public sealed class PlainListTests : UITest
         list.UpdateView();
         Assert.Equal(["0", "1"], Shown(list.objectPanel).Select(row => row.Name));
         Assert.Equal((3, width), (list.objectPanel.ChildCount, ((RectTransform)list.Transform).Rect.Width));
-    }
-
-    [Theory]
-    [InlineData(true, 5)]
-    [InlineData(false, 10)]
-    public void What_moves_in_a_row_goes_on_if_the_row_is_kept(bool isKept, float place)
-    {
-        var parent = Box("parent", Page);
-        Box("icon", Box("row", parent));
-        var pool = new ZVUIPool();
-        pool.Init(parent, true, isMoveHide: false);
-        var row = pool.Pop("row", "letter")!;
-        var icon = row.Transform.Child(0);
-        icon.TweenLocalPosition(new Vector3(10, 0, 0), 1).SetEase(Ease.Linear);
-        Frames(15);
-        pool.Push("row", row, "letter");
-        Assert.Same(row, pool.Pop("row", isKept ? "letter" : "other letter"));
-        Frames(15);
-        Assert.Equal(place, icon.LocalPosition.X, 1e-3);
     }
 
     [Fact]

@@ -8,10 +8,10 @@ namespace Client.UI.Framework.Motions;
 /// </summary>
 abstract class MotionBase(MotionPlan? plan)
 {
-    MotionTarget m_target = new();
+    SceneObject? m_target;
 
-    /// <summary>The transform of the object on which the motion was started; null once that is destroyed, or back in a pool.</summary>
-    protected Transform? Target => m_target.Item.OrNull()?.Transform;
+    /// <summary>The transform of the object on which the motion was started; null once that is destroyed.</summary>
+    protected Transform? Target => m_target.OrNull()?.Transform;
 
     /// <summary>What IsDone says after Stop. Scripts know the few motions for which it is false.</summary>
     protected virtual bool IsDoneAfterStop => true;
@@ -20,9 +20,7 @@ abstract class MotionBase(MotionPlan? plan)
 
     public bool IsDone() => plan?.IsDone ?? true;
 
-    public void Start(SceneObject? target) => Start(new MotionTarget { Item = target });
-
-    internal void Start(MotionTarget target)
+    public void Start(SceneObject? target)
     {
         m_target = target;
         plan?.Start(target);
@@ -39,8 +37,11 @@ abstract class MotionBase(MotionPlan? plan)
         Apply(plan.Fraction >= 1 ? 1 : ComputeProgress(plan.Fraction));
     }
 
-    /// <summary>Stops moving the object, but still calls back.</summary>
-    internal void Detach() => m_target.Item = null;
+    /// <summary>Runs all that is left at once, but not for ever: a sequence that halts on a null motion never gets done.</summary>
+    internal void Complete()
+    {
+        for (var i = 0; i < 1000 && !IsDone(); i++) Update(MotionPlan.AllTime);
+    }
 
     /// <summary>The children of a composite. A single nil after the first means that there are no more.</summary>
     protected static MotionBase?[] Join(MotionBase? first, MotionBase?[]? others) =>

@@ -1,8 +1,13 @@
+using Engine.Objects;
+
 namespace Client.UI.Framework.Motions;
 
 /// <summary>The timing of a motion: when it is done, and for a composite, when its children run.</summary>
 abstract class MotionPlan(float duration)
 {
+    /// <summary>An update by this time completes the motion.</summary>
+    public const float AllTime = float.MaxValue;
+
     /// <summary>In seconds.</summary>
     public float Duration => duration;
 
@@ -11,12 +16,12 @@ abstract class MotionPlan(float duration)
     /// <summary>The share of the time that has passed, from 0 to 1. Composites leave it at 0.</summary>
     public float Fraction { get; protected set; }
 
-    protected MotionTarget Target { get; private set; } = new();
+    protected SceneObject? Target { get; private set; }
 
     /// <summary>How often it was started.</summary>
     int _starts;
 
-    public virtual void Start(MotionTarget target)
+    public virtual void Start(SceneObject? target)
     {
         Target = target;
         IsDone = false;

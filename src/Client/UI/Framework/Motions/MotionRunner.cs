@@ -1,6 +1,7 @@
 using Client.Common;
 using Engine.Frames;
 using Engine.Objects;
+using Engine.Tweens;
 
 namespace Client.UI.Framework.Motions;
 
@@ -29,10 +30,29 @@ abstract class MotionRunner : Behaviour
     protected static bool IsRunning<T>(SceneObject? go, string? tag) where T : MotionRunner =>
         go != null && go.Get<T>() is { Enabled: true, m_currentAction: not null } runner && runner.m_tag == (tag ?? "");
 
-    /// <summary>Keeps the object's motions from moving it any further, because a pool has taken it back. They still call back.</summary>
-    public static void DetachFrom(Transform item)
+    /// <summary>
+    /// Ends the tweens and composed motions of an object and of all below it, as pools and lists do with what they take back. What these
+    /// still have to call is called in the next frame. Until then, nobody else gets the object: see Tween.HasCallsIn.
+    /// </summary>
+    /// <param name="callsBack">False for an object that is handed out, to end what such calls have set in motion.</param>
+    public static void EndAllIn(Transform item, bool callsBack = true)
     {
-        foreach (var runner in new Each<MotionRunner>(item, Reach.Self)) runner.m_currentAction?.Detach();
+        foreach (var runner in new Each<MotionRunner>(item, Reach.All)) runner.EndSoon(item);
+        Tween.CompleteAllIn(item, callsBack);
+    }
+
+    /// <summary>Leaves the motion's end, and its last calls, to a tween.</summary>
+    void EndSoon(Transform item)
+    {
+        if (m_currentAction is not { } motion) return;
+        m_currentAction = null;
+        Enabled = false;
+        Tween.Feed(0f, 0f, 0, static _ => { }).SetOwner(this).OnComplete(() =>
+        {
+            var place = item.LocalPosition;             // where the pool has put it, maybe out of sight
+            motion.Complete();
+            if (item != null) item.LocalPosition = place;
+        });
     }
 
     protected override void Step()

@@ -1,3 +1,5 @@
+using Engine.Objects;
+
 namespace Client.UI.Framework.Motions;
 
 /// <summary>Runs a motion a number of times; below 1 means for ever.</summary>
@@ -8,7 +10,7 @@ sealed class RepeatPlan(MotionBase m_innerNode, int times) : MotionPlan(m_innerN
 
     static int Count(int times) => times < 1 ? int.MaxValue : times;
 
-    public override void Start(MotionTarget target)
+    public override void Start(SceneObject? target)
     {
         base.Start(target);
         m_count = 0;
@@ -18,8 +20,8 @@ sealed class RepeatPlan(MotionBase m_innerNode, int times) : MotionPlan(m_innerN
     public override void Update(float dt)
     {
         if (!UpdateChild(m_innerNode, dt) || !m_innerNode.IsDone()) return;
-        var isForgotten = m_times == int.MaxValue && Target.Item == null;           // nobody is left to stop it
-        if (++m_count >= m_times || isForgotten) IsDone = true;
+        var endsEarly = m_times == int.MaxValue && dt == AllTime;           // an endless one has no other end
+        if (++m_count >= m_times || endsEarly) IsDone = true;
         else m_innerNode.Start(Target);
     }
 }

@@ -1,3 +1,5 @@
+using Engine.Objects;
+
 namespace Client.UI.Framework.Motions;
 
 /// <summary>Runs motions one after the other, each from the frame after the one before it ended. A null motion halts it for good.</summary>
@@ -5,7 +7,7 @@ sealed class SequencePlan(MotionBase?[] m_nodes) : MotionPlan(m_nodes.Sum(static
 {
     int m_nodeIndex;
 
-    public override void Start(MotionTarget target)
+    public override void Start(SceneObject? target)
     {
         base.Start(target);
         m_nodeIndex = 0;

@@ -1,3 +1,5 @@
+using Engine.Objects;
+
 namespace Client.UI.Framework.Motions;
 
 /// <summary>Takes a fixed time. Its very first update counts as time 0, so that a long frame before it skips nothing.</summary>
@@ -6,7 +8,7 @@ sealed class TimedPlan(float duration) : MotionPlan(duration)
     float m_elapsed;
     bool m_isFirstTick = true;
 
-    public override void Start(MotionTarget target)
+    public override void Start(SceneObject? target)
     {
         base.Start(target);
         m_elapsed = 0;

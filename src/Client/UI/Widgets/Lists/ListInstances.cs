@@ -93,17 +93,16 @@ sealed class ListInstances
 
     RectTransform? TakeCached(Kind kind)
     {
-        RectTransform? instance = null;
-        while (instance == null && kind.Cache.Count > 0)
+        while (kind.Cache is [.., var former])
         {
-            var former = kind.Cache[^1];
             kind.Cache.RemoveAt(kind.Cache.Count - 1);
-            instance = Detach(former);
+            var instance = Detach(former);
+            if (instance == null) continue;
+            MotionRunner.EndAllIn(instance);
+            if (!Tween.HasCallsIn(instance)) return instance;
+            _itemPool.Push(former.itemName, instance.SceneObject);          // it can be used again from the next frame on
         }
-        if (instance == null) return null;
-        Tween.CompleteAllIn(instance);
-        MotionRunner.DetachFrom(instance);
-        return instance;
+        return null;
     }
 
     /// <summary>The entry must have an instance that isn't in the cache.</summary>

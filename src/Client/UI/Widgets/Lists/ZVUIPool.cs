@@ -16,9 +16,6 @@ sealed class ZVUIPool
     readonly Dictionary<string, List<SceneObject>> m_itemTable = [];
     readonly Dictionary<string, SceneObject> _hashDict = [];
 
-    /// <summary>The hash of each spare instance that was returned with one.</summary>
-    readonly Dictionary<SceneObject, string> _formerHashes = [];
-
     Transform? m_parent;
     bool m_isMoveHide;
 
@@ -59,34 +56,27 @@ sealed class ZVUIPool
         else if (item == null) Refuse("can not push null item");
         else if (ListOf(key, "push item") is { } list)
         {
-            Tween.CompleteAllIn(item.Transform, withChildren: false);           // whoever gets it next, places and scales it
-            MotionRunner.DetachFrom(item.Transform);
+            MotionRunner.EndAllIn(item.Transform);
             item.Name = key;            // or a search for the name that a callback gave it would find this spare one
             Park(item);
             list.Add(item);
-            if (hash == null) return;
-            _hashDict[hash] = item;
-            _formerHashes[item] = hash;
+            if (hash != null) _hashDict[hash] = item;
         }
     }
 
-    /// <summary>
-    /// Hands out a spare instance or a new one, named like the key. The caller activates it. One that was returned with this hash comes as
-    /// it was, and any other is put to rest.
-    /// </summary>
+    /// <summary>Hands out a spare instance or a new one, named like the key. The caller activates it.</summary>
     public SceneObject? Pop(string? key, string? hash = null)
     {
         if (string.IsNullOrEmpty(key)) Refuse("can not pop item by null key");
         if (string.IsNullOrEmpty(key) || ListOf(key, "pop item") is not { } list) return null;
         SceneObject? item = null;
-        if (list.Count > 1)
+        var index = hash != null && _hashDict.Remove(hash, out var wanted) ? list.IndexOf(wanted) : -1;
+        if (index < 1 || !IsFree(list[index])) index = list.FindLastIndex(IsFree);
+        if (index > 0)
         {
-            var index = hash != null && _hashDict.Remove(hash, out var wanted) ? list.IndexOf(wanted) : -1;
-            if (index < 1) index = list.Count - 1;
             item = list[index];
             list.RemoveAt(index);
-            var isBack = _formerHashes.Remove(item, out var former) && former == hash;
-            if (item != null && !isBack) Tween.CompleteAllIn(item.Transform);
+            if (item != null) MotionRunner.EndAllIn(item.Transform, callsBack: false);
         }
         if (item == null) item = list[0].Copy(m_parent);
         item.Name = key;
@@ -141,6 +131,8 @@ sealed class ZVUIPool
         item.Get<ZVUILayout>()?.ignoreSelf = true;
         item.Transform.Position = ZVUISettings.PositionOfInvisibleObject;
     }
+
+    static bool IsFree(SceneObject item) => item == null || !Tween.HasCallsIn(item.Transform);
 
     void Park(SceneObject item)
     {
