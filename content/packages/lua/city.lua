@@ -27,6 +27,7 @@ local city = {}
 local TEMPLATE = "ui/scene/town/town"
 local FILE = TEMPLATE:gsub("/", "%%") .. ".assetbundle"
 local PATIENCE = 10             -- frames from the end of a download until the town must stand
+local MUSIC_FADE_SECONDS = 1
 local HAZE, HAZE_START, HAZE_END = "#cfe6ef", 60, 220
 
 local root
@@ -74,7 +75,7 @@ local function enter()
     windows.open(signs)
     frames.add(step)
     frames.next(set_haze)
-    SoundManager.PlayBGAsync("bgm_town")
+    SoundManager.PlayBGAsync("bgm_town", MUSIC_FADE_SECONDS)            -- as long as the loading tune fades out
     view.show()
     MsgManager.Broadcast("City:action_shown")
 end

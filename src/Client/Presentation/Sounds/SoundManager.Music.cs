@@ -48,11 +48,14 @@ static partial class SoundManager
             music.m_is_bg = true;
             source.Loop = true;
             source.Volume = s_music_switch ? 1 : 0;
+            var fades = s_music_switch && fade > ShortestFade;
             if (s_cur_bgm is { } old)
             {
-                if (s_music_switch && fade > ShortestFade) CrossFade(old, music, fade, unloadOld);
+                if (fades) FadeOut(old, fade, unloadOld);
                 else Remove(old);
             }
+            // The other music may also be one that is still fading out after Stop.
+            if (fades && s_sounds.Exists(other => other.m_is_bg && other != music)) FadeIn(music, fade);
             // A source that is used again may have lost its clip to the pool. It still plays, but can't start anew.
             if (source.Clip != null) source.Play();
         }
@@ -60,14 +63,16 @@ static partial class SoundManager
         s_cur_bgm_name = music.Name;
     }
 
-    static void CrossFade(SoundData old, SoundData music, float fade, bool unloadOld)
-    {
+    static void FadeOut(SoundData old, float fade, bool unload) =>
         s_helper!.TweenVolume(old.m_audio_source, 0, fade, call_func: () =>
         {
             Remove(old);
-            if (unloadOld) s_music_pool.DeleteObject(old.Name);
+            if (unload) s_music_pool.DeleteObject(old.Name);
         });
+
+    static void FadeIn(SoundData music, float fade)
+    {
         music.m_audio_source.Volume = 0;
-        s_helper.TweenVolume(music.m_audio_source, 1, fade, RiseDelay);
+        s_helper!.TweenVolume(music.m_audio_source, 1, fade, RiseDelay);
     }
 }
