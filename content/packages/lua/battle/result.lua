@@ -12,10 +12,12 @@ local NOBODY_FELL, ONE_FELL, MANY_FELL = 152, 160, 161          -- text ids
 local STARS, MISSING_STAR = 3, "#ffffff30"
 local CHEER_SECONDS = 2
 local CURTAIN_SECONDS = 0.3
+local FADE_SECONDS = 0.5
 
 local prize                 -- nil after a defeat
 local try_again             -- only after a defeat
 local timer
+local tune
 
 -- Each hero who fell costs a star of a victory, but the first star is safe.
 function result.stars()
@@ -29,7 +31,14 @@ local function show_victory(part)
     ZVUINew.SetTextOneStr("+" .. texts.number(prize.gold), part, "prize/label")
 end
 
+-- Plays the tune for a battle's result. It fades out when a window with this module's close() goes.
+function result.play_tune(is_won)
+    tune = is_won and "victory" or "defeat"
+    sounds.play(tune)
+end
+
 function result.close()
+    SoundManager.Stop(tune, FADE_SECONDS)
     ZVUtil.BroadcastMsgToCsharp("RIZIridAved:action_rpg_finished", "")
 end
 
@@ -41,7 +50,7 @@ function result.open()
     else
         ZVUINew.SetTextOneStr(advice.after_defeat(), result.root, "frame/lost/advice")
     end
-    sounds.play(prize and "victory" or "defeat")
+    result.play_tune(prize ~= nil)
 end
 
 -- Claims a prize and closes the screen. The part of its window has "prize/icon" and a hidden "btn_close":

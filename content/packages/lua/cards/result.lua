@@ -1,7 +1,6 @@
 -- The window at a card battle's end, with the damage that each hero has dealt. Closing it leaves the battle.
 local battle_result = require "battle.result"
 local frames = require "shared.frames"
-local sounds = require "shared.sounds"
 local texts = require "shared.texts"
 local windows = require "shared.windows"
 
@@ -45,7 +44,7 @@ function card_result.open()
     ZVUINew.SetTextOneStr(texts.get(TITLES[report.result_type]), card_result.root, "frame/title/label")
     ZVUINew.SetActiveSelf(prize ~= nil, card_result.root, "frame/prize")
     if prize then ZVUINew.SetTextOneStr("+" .. texts.number(prize.gold), card_result.root, "frame/prize/label") end
-    sounds.play(prize and "victory" or "defeat")
+    battle_result.play_tune(prize ~= nil)
 end
 
 function card_result.btn_continue(button)
