@@ -3,6 +3,7 @@ local frames = require "shared.frames"
 local messages = require "shared.messages"
 local notice = require "shared.notice"
 local requests = require "shared.requests"
+local sounds = require "shared.sounds"
 local tables = require "shared.tables"
 local taps = require "shared.taps"
 local texts = require "shared.texts"
@@ -119,7 +120,10 @@ settings.open = show
 
 function settings.btn_music() toggle(ConfigType.MusicOn) end
 
-function settings.btn_sound() toggle(ConfigType.SoundOn) end
+function settings.btn_sound()
+    toggle(ConfigType.SoundOn)
+    sounds.play("click_common")         -- the press that turned it on was still silent
+end
 
 function settings.btn_reload() ZVUINew.Reload() end
 

@@ -2,9 +2,11 @@ using Client.Presentation.Sounds;
 using Engine.Objects;
 using Engine.UI.Pointers;
 
-namespace Client.Story.Graph.Parts;
+namespace Client.UI.Widgets;
 
-/// <summary>Lets a click on the story's panels sound like one on a window's button, which has a ZVUIEvent for that.</summary>
+/// <summary>
+/// Makes the usual sound at a click on a story's panel or on a button of a compiled window. The scripts' windows do that by themselves.
+/// </summary>
 sealed class ClickSound : Behaviour, IPointerClickHandler
 {
     public void OnPointerClick(PointerEvent e) => SoundManager.PlayAsync("click_common", reset: true, loop: false, weak_bg_time: 0);
