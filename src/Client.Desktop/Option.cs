@@ -15,4 +15,14 @@ sealed record Option(string Name, string Value, string Does, Func<string, bool> 
         })
     {
     }
+
+    /// <summary>A flag, which has no argument.</summary>
+    public Option(string name, string does, Action turnOn)
+        : this(name, "", does, _ =>
+        {
+            turnOn();
+            return true;
+        })
+    {
+    }
 }

@@ -27,12 +27,11 @@ sealed class Options
         _known =
         [
             new("--scene", "NAME", "opens this scene in place of the game", scenes.Contains, OpenScene),
-            new("--headless", "", "no window; frames don't wait for real time, unless the scene asks for it", _ => Headless = true),
+            new("--headless", "no window; frames don't wait for real time, unless the scene asks for it", () => Headless = true),
             new("--screenshot", "FILE", "writes a picture of the window as PNG, then ends", v => v != "", v => Screenshot = v),
             new("--after", "SECONDS", "when the picture is taken; 1 if not said", v =>
                 double.TryParse(v, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out _after)),
-            new("--size", "WxH", "the window's size in pixels; that of the last time if not said", v => IsSized =
-                v.Split('x') is [var w, var h] && IsNumber(w, 1, 16384, out _width) && IsNumber(h, 1, 16384, out _height)),
+            new("--size", "WxH", "the window's size in pixels; that of the last time if not said", SetSize),
             new("--level", "low|medium|high", "holds the device level for this run; high for a screenshot, if not said",
                 s_levels.Contains, v => _level = Array.IndexOf(s_levels, v)),
             new("--language", "NAME", "the language that the system reports",
@@ -46,7 +45,7 @@ sealed class Options
                 v => IsNumber(v, 1, 65535, out _), v => EventPort = int.Parse(v, CultureInfo.InvariantCulture)),
             new("--link", "ADDRESS", "a link into the game: \"quillarbet://open?action=mail\"", v => v.Contains('?'), v => Link = v),
             .. more,
-            new("--help", "", "prints this", _ => _wantsHelp = true),
+            new("--help", "prints this", () => _wantsHelp = true),
         ];
     }
 
@@ -155,6 +154,13 @@ sealed class Options
     {
         SceneName = name;
         _namesScene = true;
+    }
+
+    bool SetSize(string text)
+    {
+        if (text.Split('x') is not [var width, var height]) return false;
+        IsSized = IsNumber(width, 1, 16384, out _width) && IsNumber(height, 1, 16384, out _height);
+        return IsSized;
     }
 
     static bool IsNumber(string text, int least, int greatest, out int number) =>

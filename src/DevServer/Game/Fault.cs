@@ -49,18 +49,24 @@ public sealed class Fault
     {
         if (line.Length > Longest) throw new FormatException($"a fault of {line.Length} characters is too long: {Longest} are the most");
         var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        var kind = words is [] ? [""] : words[0].Split('=');
-        double number = 0;
-        var known = kind.Length == 1 ? s_plain.Contains(kind[0])
-            : kind.Length == 2 && s_numbered.ContainsKey(kind[0]) && double.TryParse(kind[1], CultureInfo.InvariantCulture, out number);
+        if (words.Length is < 2 or > 3) throw NoFault(line);
+
+        var kind = words[0].Split('=');
+        var isNumbered = s_numbered.TryGetValue(kind[0], out var range);
+        if (!isNumbered && !s_plain.Contains(kind[0])) throw NoFault(line);
+        if (kind.Length != (isNumbered ? 2 : 1)) throw NoFault(line);
+        var number = 0.0;
+        if (isNumbered && !double.TryParse(kind[1], CultureInfo.InvariantCulture, out number)) throw NoFault(line);
+
         var count = int.MaxValue;
-        if (!known || words.Length is < 2 or > 3 || words.Length == 3 && !int.TryParse(words[2], CultureInfo.InvariantCulture, out count))
-            throw new FormatException(
-                $"'{line}' is no fault. One is KIND COMMAND [COUNT], with a kind of {string.Join(", ", s_plain)}, "
-                    + $"{string.Join("=N, ", s_numbered.Keys)}=N");
+        if (words.Length == 3 && !int.TryParse(words[2], CultureInfo.InvariantCulture, out count)) throw NoFault(line);
         if (count < 1) throw new FormatException($"'{line}': the count must be at least 1");
-        if (s_numbered.TryGetValue(kind[0], out var range) && !(number >= range.Least && number <= range.Greatest))
+        if (isNumbered && !(number >= range.Least && number <= range.Greatest))
             throw new FormatException($"'{line}': the number must lie between {range.Least} and {range.Greatest}");
         return new Fault { Kind = kind[0], Number = number, Command = words[1], Left = count };
     }
+
+    static FormatException NoFault(string line) => new(
+        $"'{line}' is no fault. One is KIND COMMAND [COUNT], with a kind of {string.Join(", ", s_plain)}, "
+            + $"{string.Join("=N, ", s_numbered.Keys)}=N");
 }
