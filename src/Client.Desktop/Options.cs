@@ -12,6 +12,9 @@ sealed class Options
     /// <summary>Width for each height, of the narrowest and the widest screen for which the game can be laid out.</summary>
     const float Narrowest = 5f / 4, Widest = 8f / 3;
 
+    /// <summary>The name of a published game's data folder. With another one, all players would begin anew.</summary>
+    const string PublishedFolder = "Quillarbet";
+
     static readonly string[] s_levels = ["low", "medium", "high"];
 
     readonly string[] _scenes;
@@ -95,7 +98,7 @@ sealed class Options
     public string? Data { get; set; } = Installation.IsPublished
         ? Path.Combine(
             Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
-            Player.Title)
+            PublishedFolder)
         : null;
 
     public string? Link { get; private set; }
