@@ -2,7 +2,9 @@ namespace Engine.Tweens;
 
 public static class Easing
 {
-    /// <summary>The "in" form of each easing family, from (0, 0) to (1, 1). The "out" and "in-out" forms are derived from it.</summary>
+    /// <summary>
+    /// The "in" form of each easing family, from (0, 0) to (1, 1), in the order of Ease. The "out" and "in-out" forms are derived from it.
+    /// </summary>
     static readonly Func<float, float>[] s_families =
     [
         static t => 1 - MathF.Cos(t * MathF.PI / 2),
@@ -23,10 +25,10 @@ public static class Easing
     {
         if (t <= 0) return 0;
         if (t >= 1) return 1;
-        if (ease is <= Ease.Default or > Ease.InOutFlash) ease = Ease.OutQuad;
         if (ease == Ease.Linear) return t;
         if (ease == Ease.Flash) return Flash(t);
         var number = (int)ease - (ease < Ease.Flash ? 2 : 3);        // skip Flash, which has only one form
+        if (number < 0 || number >= 3 * s_families.Length) number = Ease.OutQuad - Ease.InSine;
         var into = s_families[number / 3];
         return (number % 3) switch
         {
