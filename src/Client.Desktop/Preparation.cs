@@ -2,11 +2,13 @@ using System.Collections;
 using Client.App;
 using Client.App.Windows;
 using Client.Data;
+using Client.UI.Framework;
 using Engine;
 using Engine.Devices;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Scenes;
+using Engine.UI;
 using BuiltIn = Engine.Content.Resources;
 
 namespace Client.Desktop;
@@ -65,7 +67,9 @@ sealed class Preparation : Behaviour
 
     static LoadingView Open()
     {
-        var view = BuiltIn.Load<SceneObject>(Template)!.Copy().Transform.Find(ScreenName)!.Require<LoadingView>();
+        var screen = BuiltIn.Load<SceneObject>(Template)!.Copy();
+        ZVUIManager.ScaleLikeWindows(screen.Get<Canvas>()!);
+        var view = screen.Transform.Find(ScreenName)!.Require<LoadingView>();
         view.view_init([]);
         view.view_check_progress([]);
         return view;

@@ -106,11 +106,8 @@ sealed partial class ZVUIManager : Behaviour
     /// <summary>The canvas's size without the notch, in design units.</summary>
     public static Vector2 GetSafeScreenSize() => root is { } canvas ? ZVUIUtils.WithoutNotch(canvas.Rect.Size) : default;
 
-    /// <summary>Gives a canvas units of the windows' size, which on narrow screens isn't that of the screen's height.</summary>
-    internal static void ScaleLikeWindows(Canvas canvas)
-    {
-        if (root is { } windows) canvas.Get<CanvasScaler>()?.Match = windows.Require<CanvasScaler>().Match;
-    }
+    /// <summary>Gives a canvas units of the windows' size: they follow the screen's height, but on narrow screens its width.</summary>
+    internal static void ScaleLikeWindows(Canvas canvas) => canvas.Get<CanvasScaler>()?.Match = ZVUIUtils.IsNarrow ? 0 : 1;
 
     void CreateRootObject()
     {
@@ -120,12 +117,11 @@ sealed partial class ZVUIManager : Behaviour
         if (Scene.Find("ui_root")?.Get<Canvas>() is { } fightCanvas) fightCanvas.Camera = m_uiCamera;
         JoinMainCamera();
 
-        SceneObject.Add<Canvas>().Camera = m_uiCamera;
-        var scaler = SceneObject.Add<CanvasScaler>();
-        scaler.ReferenceResolution = ZVUISettings.DesignSize;
-        var keepsWidth = ZVUIUtils.Aspect < ZVUIUtils.NarrowAspect;
-        scaler.Match = keepsWidth ? 0 : 1;
-        if (keepsWidth) Log.Info("ui", "[竖屏] 以宽度为基准校准Canvas");
+        var canvas = SceneObject.Add<Canvas>();
+        canvas.Camera = m_uiCamera;
+        SceneObject.Add<CanvasScaler>().ReferenceResolution = ZVUISettings.DesignSize;
+        ScaleLikeWindows(canvas);
+        if (ZVUIUtils.IsNarrow) Log.Info("ui", "[竖屏] 以宽度为基准校准Canvas");
         SceneObject.Add<CanvasRayCaster>();
         height = (int)ZVUISettings.DesignSize.Y;
         width = (int)MathF.Ceiling((float)Screen.Width * height / Screen.Height);

@@ -14,9 +14,11 @@ namespace Client.UI.Framework;
 static partial class ZVUIUtils
 {
     /// <summary>Between these aspects the design size is used as it is. A narrower screen adds height, a wider one adds width.</summary>
-    internal const double NarrowAspect = 1.7, WideAspect = 1.8;
+    const double NarrowAspect = 1.7, WideAspect = 1.8;
 
-    internal static float Aspect => (float)Screen.Width / Screen.Height;
+    internal static bool IsNarrow => Aspect < NarrowAspect;
+
+    static float Aspect => (float)Screen.Width / Screen.Height;
 
     /// <summary>Resizes a rectangle around its pivot, whatever its anchors are.</summary>
     public static void SetSize(RectTransform? rect, Vector2 newSize)
@@ -53,7 +55,7 @@ static partial class ZVUIUtils
     /// <summary>Stretches a size to the screen's aspect, less the notch.</summary>
     internal static Vector2 FitToScreen(Vector2 size)
     {
-        if (Aspect < NarrowAspect) size.Y = size.X / Aspect;
+        if (IsNarrow) size.Y = size.X / Aspect;
         else if (Aspect > WideAspect) size.X = Aspect * size.Y;
         return WithoutNotch(size);
     }
