@@ -82,13 +82,15 @@ static class Player
         Launch.Guard();
         CrashFiles.Shared.ReportUncaughtAsFatal();
         Installation.Check();
-        if (server != null && !options.ForHost.ManualClock) Preparation.Show(server, options);
-        if (Host.QuitRequested || server is { Addresses.Result: null })
+        // A server that doesn't start with the game is running already.
+        var others = new ServerAddresses(options.Server, options.Web, options.EventPort);
+        server ??= new StartingServer(Task.FromResult<ServerAddresses?>(others), static () => 1);
+        if (!options.ForHost.ManualClock) Preparation.Show(server, options);
+        if (Host.QuitRequested || server.Addresses.Result is not { } addresses)
         {
             Host.Stop();
             return Host.QuitRequested ? Host.ExitCode : 1;
         }
-        var addresses = server?.Addresses.Result ?? new ServerAddresses(options.Server, options.Web, options.EventPort);
         Launch.Connect(addresses.Game, addresses.Web, addresses.ShippedFolder);
         Collectors.Use(addresses.Web, addresses.EventPort);
         Launch.HoldDeviceLevel(options.Level);

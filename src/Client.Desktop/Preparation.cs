@@ -4,6 +4,7 @@ using Client.App.Windows;
 using Client.Data;
 using Client.UI.Framework;
 using Engine;
+using Engine.Desktop;
 using Engine.Devices;
 using Engine.Frames;
 using Engine.Objects;
@@ -31,20 +32,28 @@ sealed class Preparation : Behaviour
     const double Patience = 2;
 
     /// <summary>
-    /// Runs frames until the server has started or failed, or the player closes the window. A window that he resizes meanwhile is filled
-    /// anew.
+    /// By then every system has put the window on a screen, and has given it its size. Some wait for the first picture, such as tiling
+    /// desktops on Wayland.
+    /// </summary>
+    const int LeastFrames = 5;
+
+    /// <summary>
+    /// Runs frames until the window has its place, and the server has started or failed, or until the player closes the window. A window
+    /// that is resized meanwhile is filled anew.
     /// </summary>
     public static void Show(StartingServer server, Options options)
     {
         Const.SetContent();
         ConfigUtil.Init();           // it knows the player's language
         var usualRate = Host.Window.FrameRate;
-        Host.Window.FrameRate = FrameRate;
+        if (!server.Addresses.IsCompleted) Host.Window.FrameRate = FrameRate;
         var view = Open();
         var start = Clock.RealTime;
         var last = (Screen.Width, Screen.Height);
+        var frames = 0;
         do
         {
+            if (frames < LeastFrames) (Host.Window as DesktopWindow)?.FitScreen();
             var layout = options.LayoutIn(Host.Window);
             var isAtRest = layout == last;          // or else the player may still be dragging the window's edge
             last = layout;
@@ -58,7 +67,7 @@ sealed class Preparation : Behaviour
             Host.RunFrame();
             Player.HeedSignals();
         }
-        while (!server.Addresses.IsCompleted && !Host.QuitRequested);
+        while (!Host.QuitRequested && (++frames < LeastFrames || last != (Screen.Width, Screen.Height) || !server.Addresses.IsCompleted));
         var screen = view.Transform.Parent!.SceneObject;
         screen.SurvivesSceneSwitch = true;
         screen.Add<Preparation>();

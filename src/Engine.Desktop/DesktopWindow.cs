@@ -16,6 +16,9 @@ public sealed unsafe partial class DesktopWindow : IWindow
     /// <summary>The least window's size, as a part of the design's. Everything in it can still be hit.</summary>
     const float LeastPart = 0.4f;
 
+    /// <summary>The size for which the game is designed. Null if the window was to have exactly its size.</summary>
+    readonly WindowSize? _design;
+
     SDL_Window* _window;
     SDL_GLContextState* _context;
     bool _isOnWayland, _letsSleep;
@@ -39,10 +42,9 @@ public sealed unsafe partial class DesktopWindow : IWindow
     {
         StartSystem(title);
         _title = title;
-        var screen = SDL_GetPrimaryDisplay();
-        SDL_Rect room;                  // without the system's task bar
-        Check(SDL_GetDisplayUsableBounds(screen, &room), "measure the screen");
-        Size = WindowSize.ToOpen(last, new WindowSize(width, height), (room.w, room.h), SDL_GetDisplayContentScale(screen));
+        var design = new WindowSize(width, height);
+        _design = design;
+        Size = SizeOn(SDL_GetPrimaryDisplay(), last, design);
         Create();
         SDL_SetWindowMinimumSize(_window, (int)(width * LeastPart), (int)(height * LeastPart));
         // Not earlier: setting the least size of a maximised window resizes it, and Wayland ends the program for that.
@@ -153,6 +155,23 @@ public sealed unsafe partial class DesktopWindow : IWindow
         if (wait > 0) SDL_DelayPrecise((ulong)(wait * 1_000_000_000.0 / Stopwatch.Frequency));
     }
 
+    /// <summary>
+    /// Makes the window smaller if the system has put it on another screen than the primary one, and it is too large for that. Some
+    /// systems choose the screen only after the first pictures.
+    /// </summary>
+    public void FitScreen()
+    {
+        var screen = SDL_GetDisplayForWindow(_window);
+        if (_design is not { } design || screen == SDL_GetPrimaryDisplay()) return;
+        NoteSize();
+        var fitting = SizeOn(screen, Size with { Scale = 0 }, design);
+        if (Size.IsMaximised || (fitting.Width, fitting.Height) == (Size.Width, Size.Height)) return;
+        SDL_SetWindowSize(_window, fitting.Width, fitting.Height);
+        var middle = (int)SDL_WINDOWPOS_CENTERED_DISPLAY(screen);
+        SDL_SetWindowPosition(_window, middle, middle);
+        SDL_SyncWindow(_window);
+    }
+
     /// <summary>Makes the OpenGL context current on the calling thread, or releases it.</summary>
     public void UseContext(bool use) => Check(SDL_GL_MakeCurrent(_window, use ? _context : null), "use OpenGL");
 
@@ -193,6 +212,15 @@ public sealed unsafe partial class DesktopWindow : IWindow
         _isOnWayland = SDL_GetCurrentVideoDriver() == "wayland";
         _window = SDL_CreateWindow(_title, Size.Width, Size.Height, flags);
         Check(_window != null, "open a window");
+    }
+
+    WindowSize SizeOn(SDL_DisplayID screen, WindowSize? last, WindowSize design)
+    {
+        SDL_Rect room;                  // without the system's task bar
+        Check(SDL_GetDisplayUsableBounds(screen, &room), "measure the screen");
+        int top, left, bottom, right;           // 0 as long as there is no window
+        SDL_GetWindowBordersSize(_window, &top, &left, &bottom, &right);
+        return WindowSize.ToOpen(last, design, (room.w - left - right, room.h - top - bottom), SDL_GetDisplayContentScale(screen));
     }
 
     void StartDrawing()

@@ -1,0 +1,25 @@
+using Client.UI.Framework;
+using Engine;
+using Engine.Devices;
+using Engine.Scenes;
+using Engine.UI.Layout;
+using Testing;
+using Xunit;
+
+namespace Client.Desktop.Tests;
+
+public sealed class PreparationTests : Headless
+{
+    /// <summary>As on a tiling desktop, the window has another shape than the one for which the game was laid out.</summary>
+    protected override HostOptions Options => base.Options with { Window = new NoWindow(1024, 768), Layout = (1334, 750) };
+
+    [Fact]
+    public void The_first_picture_fills_the_window_and_is_as_large_as_in_the_game()
+    {
+        var server = new StartingServer(Task.FromResult<ServerAddresses?>(new(null, null, null)), () => 1);
+        Preparation.Show(server, new Options([]));
+        Assert.Equal((1334, 1000), (Screen.Width, Screen.Height));
+        ZVUIManager.Init(null);
+        Assert.Equal(ZVUIManager.root!.Rect.Size, ((RectTransform)Scene.Find("preparation(Clone)")!.Transform).Rect.Size);
+    }
+}
