@@ -80,7 +80,7 @@ public sealed class HeadTests : RunningBattleTest
     }
 
     [Fact]
-    public void A_burst_leaves_one_by_one_is_reused_and_goes_with_its_head()
+    public void A_burst_starts_at_once_leaves_one_by_one_is_reused_and_goes_with_its_head()
     {
         var head = new CThingHead(eShowHeadType.Player_AllShow, 1);
         var root = Panel.GetHudTextRoot(eHUDType.ENEMY_ONCRIT);
@@ -88,10 +88,10 @@ public sealed class HeadTests : RunningBattleTest
         foreach (var (text, share) in (ReadOnlySpan<(string, float)>)[("1", 0.05f), ("2", 0.2f), ("3", 0.9f)])
             head.SetHud(text, eHUDType.ENEMY_ONCRIT, share);
         head.SetHud("never", eHUDType.ENEMY_DIZZY);
-        for (var count = 0; count < 3; count++)
+        foreach (var (frames, count) in (ReadOnlySpan<(int, int)>)[(1, 1), (6, 1), (1, 2), (7, 3)])
         {
+            Frames(frames);
             Assert.Equal(count, root.ChildCount);
-            Frames(7);
         }
         Assert.Equal([("1", 34), ("2", 38), ("3", 43)], Below<Text>(root).Select(text => (text.Content, text.FontSize)));
         Assert.Null(head.GetHeadObjTran()!.Find("hud_6"));
