@@ -111,7 +111,8 @@ sealed partial class UIPanelRotateTip
         startWithBossTip = stopGame;
         _bossBottom.SceneObject.Active = stopGame;
         _bossWarning.Interactable = stopGame;
-        if (CGlobalCommonMgr.AutoFightStatus == AutoFightEnum.Open) CloseEnemyWarningTimer.Start(BossWarningStay, OnClickBossWarning);
+        if (stopGame && CGlobalCommonMgr.AutoFightStatus == AutoFightEnum.Open)
+            CloseEnemyWarningTimer.Start(BossWarningStay, OnClickBossWarning);
     }
 
     public void ShowBossWarningTapScreen() => _bossWarning.Interactable = true;
