@@ -121,13 +121,15 @@ public sealed class MeanwhileTests : GameTest
     {
         StartSampleServer();
         Walk(Road.Start());
+        const string Long = "Überall Räuber! Die Schafe hüten sich selbst, und der Schäfer schläft.";         // 70 letters
         foreach (var scale in (double[])[0, 3])
         {
             Clock.Scale = scale;
-            foreach (var text in (string[])["One", "One", "Two", "One"]) Sight.Ask($"require('shared.notice').tell('{text}')");
-            var notices = Notices(8);
-            Assert.Equal(["One", "Two"], notices.Select(static notice => notice.Text));
-            Assert.All(notices, static notice => Assert.InRange(notice.Seconds, 2.5, 3));
+            foreach (var text in (string[])["One", "One", Long, "One"]) Sight.Ask($"require('shared.notice').tell('{text}')");
+            var notices = Notices(10);
+            Assert.Equal(["One", Long], notices.Select(static notice => notice.Text));
+            Assert.InRange(notices[0].Seconds, 2.5, 3);
+            Assert.InRange(notices[1].Seconds, 5.1, 5.6);
         }
         var window = (NoWindow)Host.Window;
         window.Minimised = true;

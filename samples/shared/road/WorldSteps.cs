@@ -23,6 +23,11 @@ static class WorldSteps
         end)()
         """;
 
+    /// <summary>From the start of its march until its card battle has begun.</summary>
+    static bool IsArmyAway => Ask("require('world.marches').seconds_left()") != null;
+
+    static bool HasFormation => CanPress(Part("Cards", "formation/btn_fight"));
+
     /// <summary>Sends the army to the nearest camp.</summary>
     public static IEnumerator March()
     {
@@ -33,7 +38,7 @@ static class WorldSteps
         yield return Road.BringIntoView(CampPoint, "the camp");
         yield return Tap(CampPoint());
         yield return Press("World", "card/btn_march");
-        yield return Until(static () => Ask("require('world.marches').seconds_left()") != null, "the army set out");
+        yield return Until(static () => IsArmyAway, "the army set out");
     }
 
     static Vector2 OnMinimap(Vector3 place)
@@ -44,8 +49,7 @@ static class WorldSteps
         return Client.UI.Framework.ZVUIManager.uiCamera!.WorldToScreen(minimap.ToWorld(new Vector3(point, 0))).AsVector2();
     }
 
-    public static IEnumerator UntilFormation() =>
-        Until(static () => CanPress(Part("Cards", "formation/btn_fight")), "the march ended in the card battle");
+    public static IEnumerator UntilFormation() => Until(static () => HasFormation, "the march ended in the card battle");
 
     /// <summary>From the formation to the map, with the prize.</summary>
     public static IEnumerator WinCards()
@@ -69,8 +73,7 @@ static class WorldSteps
         yield return Press(static () => Road.ScreenButton(Place.World), "the button World");
         yield return Until(static () => !Road.IsHome, "the map opened");
         yield return Pause(0.5);
-        yield return Until(static () => Part("World", "march") == null, "the army arrived");
-        yield return Pause(1.5);
+        yield return Until(static () => !IsArmyAway || HasFormation, "the march ended in the card battle");
         yield return Road.Home();
     }
 

@@ -4,7 +4,9 @@ local windows = require "shared.windows"
 
 local notice = { name = "Notice", layer = "Notice" }
 
-local SECONDS = 2.5         -- of the player's own time, also in a pause and at triple speed
+-- A line shows for as long as a reader needs, in the player's own time, also in a pause and at triple speed.
+local LEAST_SECONDS = 2.5
+local SECONDS_TO_NOTICE, LETTERS_PER_SECOND = 0.5, 15
 local LONGEST_FRAME = 1 / 3 -- the most that a frame counts: while a place loads, nobody can read
 
 local news = {}             -- lines that are still to be read, also after an answer has come in front of them: { text, read }
@@ -13,10 +15,14 @@ local seconds_left          -- for the shown one
 local is_held = false       -- in a battle or a story the news wait until it has ended
 local is_unseen = false     -- while the window is minimised
 
+local function reading_seconds(text)
+    return math.max(LEAST_SECONDS, SECONDS_TO_NOTICE + utf8.len(text) / LETTERS_PER_SECOND)
+end
+
 local function show(line)
     shown = line
-    seconds_left = SECONDS
     if not line then return windows.close(notice) end
+    seconds_left = reading_seconds(line.text)
     if notice.root then notice.open() else windows.open(notice) end
 end
 
@@ -41,7 +47,7 @@ end
 -- Answers what the player has just done. It shows at once, in place of an earlier answer; news that it covers come again.
 function notice.show(text)
     if shown and shown.text == text then
-        seconds_left = SECONDS
+        seconds_left = reading_seconds(text)
     else
         show({ text = text })
     end
