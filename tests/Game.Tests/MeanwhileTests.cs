@@ -93,6 +93,15 @@ public sealed class MeanwhileTests : GameTest
     }
 
     [Fact]
+    public void A_player_who_leaves_the_map_while_he_reads_of_his_armys_arrival_reads_it_once()
+    {
+        StartSampleServer();
+        WalkAll(Road.Start(), Road.Go(Place.March), UntilTold("Your army"), Steps.Press("World", "btn_town"));
+        Assert.InRange(Assert.Single(Notices(8)).Seconds, 1, 3.5);
+        Assert.True(Road.IsHome);
+    }
+
+    [Fact]
     public void An_army_that_arrives_while_the_player_is_in_the_town_is_announced_there_and_waits_for_him_across_a_reload()
     {
         StartSampleServer();

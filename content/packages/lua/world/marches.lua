@@ -123,7 +123,7 @@ local function watch_arrival()
     end
     arrival = WAITING
     notice.tell(texts.get(ARRIVED), function()
-        arrival = UNTOLD
+        arrival = TOLD
         begin_battle()
     end)
 end
