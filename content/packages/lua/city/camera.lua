@@ -1,7 +1,7 @@
 -- The town's camera. It looks at a point of the ground from a fixed direction. A drag moves that point and glides on; the wheel and two
 -- fingers zoom about the pointer. The limits keep the end of the ground out of view.
 local taps = require "shared.taps"
-local new_zoom = require("shared.zoom").new
+local zooming = require "shared.zoom"
 
 local camera = { LAYER = 20 }           -- the town lies on this layer, and only this camera draws it
 
@@ -12,6 +12,7 @@ local LEAST, GREATEST = 8, 30           -- the focus, in x and in z
 local ZOOM_PER_NOTCH, ZOOM_PER_PIXEL = 0.12, 0.003
 local FRICTION, APPROACH, SMOOTHING = 5, 6, 30          -- rates for each second
 local SLOWEST, FASTEST = 0.05, 50                       -- of a glide, in units a second
+local SLIP = 20                                         -- screen pixels by which the pointer may move while it presses a sign
 
 local focus = Vector3(18.6, 0, 19.9)    -- the point that it looks at
 local speed = Vector3.Zero              -- of the glide after a drag
@@ -35,8 +36,7 @@ local function ground_at(point)
     return eye - way * (eye.Y / way.Y)
 end
 
-local function drag(_, delta)
-    local now = input.curTouchPosition
+local function drag(now, delta)
     dragged_from = dragged_from or focus
     goal = nil
     move_to(focus + ground_at(now - delta) - ground_at(now))
@@ -48,6 +48,23 @@ local function halt()
     goal = nil
     dragged_from = nil
 end
+
+local function let_go() dragged_from = nil end
+
+-- Lets a sign that takes presses be dragged together with the town.
+function camera.drag_by(sign)
+    local button = ZVUINew.GetComponent("ZVUIEvent", sign)
+    button.ignoreClickIfDrag = true
+    button.ignoreClickDistance = SLIP ^ 2
+    button.onDown = halt
+    button.onDrag = function(_, delta)
+        local now = ZVUIEvent.GetCurrentPosition()
+        drag(Vector2(now.X, now.Y), delta)
+    end
+    button.onUp = let_go
+end
+
+function camera.zoom_over(window) zooming.pass_wheel(window, input) end
 
 function camera.glide_to(point)
     halt()
@@ -91,7 +108,7 @@ function camera.start(town, tap)
     camera.lens.CullingMask = 1 << camera.LAYER
     input.eventReceiverMask = 1 << camera.LAYER
     object.Transform.Euler = Vector3(PITCH, YAW, 0)
-    zoom = new_zoom({
+    zoom = zooming.new({
         place = function() move_to(focus) end,
         shift = function(way) move_to(focus + way) end,
         ground_at = ground_at,
@@ -100,10 +117,10 @@ function camera.start(town, tap)
 
     local hear_press = taps.listener(input, function(hit) tap(hit, ground_at(input.curTouchPosition)) end)
     input.onPress = function(hit, is_down)
-        if is_down then halt() else dragged_from = nil end
+        if is_down then halt() else let_go() end
         hear_press(hit, is_down)
     end
-    input.onDrag = drag
+    input.onDrag = function(_, delta) drag(input.curTouchPosition, delta) end
     input.onScaleStart = function(_, point)
         halt()
         zoom:hold(point)

@@ -45,7 +45,9 @@ local function hold(sign, is_shown)
 end
 
 local function add_sign(pattern, place, height)
-    return { root = copy(pattern, place.area), place = Vector3(place.x * map.CELL, height, place.z * map.CELL) }
+    local sign = copy(pattern, place.area)
+    camera.drag_by(sign)
+    return { root = sign, place = Vector3(place.x * map.CELL, height, place.z * map.CELL) }
 end
 
 -- Lets what the player has gained fly from a sign to the top bar, and its amounts rise.
@@ -119,11 +121,13 @@ function signs.open()
         sign.SizeDelta = Vector2(ZVUINew.GetUGUITextPreferredSize(sign, "label").X + PLATE_MARGINS, sign.SizeDelta.Y)
         plates[plot.id] = { sign = sign, target = buildings.site(plot.id):Find("foot") }
         bubbles[plot.id] = copy("btn_store", number)
+        camera.drag_by(bubbles[plot.id])
     end
     for _, place in ipairs(map.lists().signs) do locks[place.area] = add_sign("btn_area", place, LOCK_HEIGHT) end
     for _, place in ipairs(map.lists().finds) do chests[place.area] = add_sign("btn_find", place, FIND_HEIGHT) end
     signs.step()
     goal.show_in(signs.root:Find("btn_goal"))
+    camera.zoom_over(signs.root)
 end
 
 function signs.close()

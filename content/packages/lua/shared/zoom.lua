@@ -3,6 +3,7 @@
 local zoom = {}
 zoom.__index = zoom
 
+local SCROLL = 7                    -- an EventTriggerType
 local EASE = 12                     -- for each second
 local CLOSE_ENOUGH = 0.0005         -- as a share of the distance
 
@@ -40,6 +41,16 @@ function zoom:step(seconds)
     if self.distance == self.goal then return end
     local distance = self.distance * (self.goal / self.distance) ^ math.min(1, EASE * seconds)
     change(self, math.abs(distance / self.goal - 1) < CLOSE_ENOUGH and self.goal or distance)
+end
+
+-- Lets the wheel zoom a scene also over a window of signs, since a zoom brings these under the pointer.
+function zoom.pass_wheel(window, gestures)
+    ZVUINew.BindEventTrigger(SCROLL, window):AddListener(function()
+        if gestures.isZooming then return end
+        local point = ZVUIEvent.GetCurrentPosition()
+        gestures.onScaleStart(nil, Vector2(point.X, point.Y))
+        gestures.isZooming = true           -- the scene's camera follows a zoom that has begun wherever the pointer is
+    end)
 end
 
 return zoom

@@ -1,7 +1,7 @@
 -- The map's camera. It follows a drag and glides on after it, and zooms about the pointer. It never turns about the vertical.
 local map = require "world.map"
 local taps = require "shared.taps"
-local new_zoom = require("shared.zoom").new
+local zooming = require "shared.zoom"
 
 local camera = {}
 
@@ -16,7 +16,7 @@ local HIGHEST = 100
 local APPROACHED = 11                                       -- the height to which a click zooms from the far zone
 local PITCH, FAR_PITCH, STEEPEST_FROM = 50, 72, 60          -- sprites lean back by PITCH
 local WHEEL_ZOOM, PINCH_ZOOM = 0.2, 0.004                   -- for a notch, and for a pixel
-local GLIDE_BRAKE, SLOWEST_GLIDE = 5, 0.02                  -- for each second
+local SMOOTHING, GLIDE_BRAKE, SLOWEST_GLIDE = 30, 5, 0.02   -- for each second
 local LAYER, PRESS_LAYER = 20, 21                           -- the town's layer, which the base camera doesn't draw, and one for the rays
 local FIRST_LOOK = Vector3(0.7, 0, 0.1)                     -- from the home town
 
@@ -37,7 +37,7 @@ end
 local function place()
     local steepness = clamp((zoom.distance - FAR_FROM) / (STEEPEST_FROM - FAR_FROM), 0, 1)
     eye.LocalEuler = Vector3(PITCH + (FAR_PITCH - PITCH) * steepness, 0, 0)
-    eye.LocalPosition = Vector3(x, zoom.distance, z)
+    eye.LocalPosition = Vector3(x, zoom.distance, z)        -- the lens casts rays from there to find how much it sees to each side
     x = keep_inside(x, map.WIDTH, lens.CameraConstrainOffsetXMin)
     z = keep_inside(z, map.DEPTH, 2 * lens.CameraConstrainOffsetZMin)
     eye.LocalPosition = Vector3(x, 0, z) + lens.CameraLookingOffset
@@ -61,7 +61,7 @@ end
 -- Returns whether the view has changed since the last call.
 function camera.move(seconds)
     if is_held then
-        glide = Vector3.Lerp(glide, dragged / math.max(seconds, 0.001), 0.4)
+        glide = Vector3.Lerp(glide, dragged / math.max(seconds, 0.001), 1 - math.exp(-SMOOTHING * seconds))
         dragged = Vector3.Zero
     elseif glide:Length() > SLOWEST_GLIDE * zoom.distance then
         shift(glide * seconds)
@@ -95,6 +95,8 @@ function camera.look_at(new_x, new_z, new_height)
     end
     place()
 end
+
+function camera.zoom_over(window) zooming.pass_wheel(window, gestures) end
 
 -- Zooms in on what the pointer is at, until the towns and camps can be pressed.
 function camera.approach()
@@ -144,7 +146,7 @@ function camera.open(root)
         is_held = false
         zoom:spread_fingers(pixels * PINCH_ZOOM)
     end
-    zoom = new_zoom({
+    zoom = zooming.new({
         place = place,
         shift = shift,
         ground_at = function(point) return lens:GetRayCastHitPos(point) end,

@@ -145,6 +145,7 @@ function screen.open()
     screen.root:Find(MINIMAP).SceneObject:Get("Image").Sprite = picture
     screen.root:Find(MINIMAP .. "/btn_home").LocalPosition = on_minimap(Vector3(home.x, 0, home.z))
     if camera.view.zone then part.look(camera.view) end
+    camera.zoom_over(screen.root)
 end
 
 function screen.close() goal.show_in(nil) end
