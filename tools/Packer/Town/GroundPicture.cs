@@ -11,8 +11,11 @@ namespace Packer.Town;
 /// </summary>
 static class GroundPicture
 {
-    /// <summary>How far the picture reaches from the map's middle, in units. The ground's shader and model have the same number.</summary>
-    public const float Reach = 45;
+    /// <summary>
+    /// How far the picture reaches from the map's middle, in units. The ground's shader and model have the same number. The camera looks
+    /// through the haze at a slant, and must not see the ground's edge there.
+    /// </summary>
+    public const float Reach = 50;
 
     const int PixelsPerUnit = 4, Size = (int)(2 * Reach * PixelsPerUnit);
 

@@ -9,6 +9,7 @@ local SKY = Color(0.81, 0.9, 0.94, 1)   -- shows between two places
 local PITCH, YAW = 40, -24
 local NEAREST, FIRST_DISTANCE, FURTHEST = 26, 56, 72
 local LEAST, GREATEST = 8, 30           -- the focus, in x and in z
+local USUAL_SHAPE, INSET = 16 / 9, 0.12 -- a wider picture sees further, so its focus stays further in, by this share of the distance
 local ZOOM_PER_NOTCH, ZOOM_PER_PIXEL = 0.12, 0.003
 local FRICTION, APPROACH, SMOOTHING = 5, 6, 30          -- rates for each second
 local SLOWEST, FASTEST = 0.05, 50                       -- of a glide, in units a second
@@ -24,8 +25,14 @@ local function clamp(value, least, greatest)
     return math.max(least, math.min(greatest, value))
 end
 
+local function keep_inside(point)
+    local picture = camera.lens.PictureSize
+    local inset = INSET * zoom.distance * math.max(0, picture.X / picture.Y - USUAL_SHAPE)
+    return Vector3(clamp(point.X, LEAST + inset, GREATEST - inset), 0, clamp(point.Z, LEAST + inset, GREATEST - inset))
+end
+
 local function move_to(point)
-    focus = Vector3(clamp(point.X, LEAST, GREATEST), 0, clamp(point.Z, LEAST, GREATEST))
+    focus = keep_inside(point)
     camera.lens.Transform.Position = focus - camera.lens.Transform.Forward * zoom.distance
 end
 
@@ -69,7 +76,7 @@ function camera.zoom_over(window) zooming.pass_wheel(window, input) end
 function camera.glide_to(point)
     halt()
     zoom:hold(nil)
-    goal = Vector3(clamp(point.X, LEAST, GREATEST), 0, clamp(point.Z, LEAST, GREATEST))
+    goal = keep_inside(point)
 end
 
 function camera.step(seconds)

@@ -2,7 +2,7 @@
 // lightness (blue); see GroundPicture in the packer. Edges are cut from these smooth fields, so they are sharp at every zoom.
 shader    City/Ground
 texture   _Fields      white
-vector    _Area        -25.5 -25.5 90 90          // where the picture lies in the world: x, z, width, depth
+vector    _Area        -30.5 -30.5 100 100        // where the picture lies in the world: x, z, width, depth
 color     _Grass       0.498 0.69 0.412 1
 color     _GrassDark   0.435 0.625 0.353 1
 color     _GrassLight  0.561 0.737 0.443 1
