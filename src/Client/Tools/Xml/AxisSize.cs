@@ -8,15 +8,17 @@ struct AxisSize(ZVUISizeType type, float asked)
     readonly float _asked = asked;
     ZVUISizeType _type = type;
 
-    /// <summary>What the element gets. On an axis that fills the parent, it is known once the element is decorated.</summary>
+    /// <summary>What the element gets. If that depends on the parent, it is known once the element is decorated.</summary>
     public float Length = asked;
 
-    public readonly bool Fills => _type == ZVUISizeType.ExpandFill;
+    /// <summary>"f" in "sz": it takes the room that its parent's layout leaves.</summary>
+    public readonly bool TakesFreeRoom => _type == ZVUISizeType.ExpandFill;
 
-    public readonly bool FillsWholeParent => _type == ZVUISizeType.FillParent;
+    /// <summary>"p" in "sz": it is as long as its parent, whatever else is there.</summary>
+    public readonly bool MatchesParent => _type == ZVUISizeType.FillParent;
 
     /// <summary>Whether the layout decides.</summary>
-    public readonly bool IsAuto => Fills || (_type == ZVUISizeType.Auto && Length <= 0);
+    public readonly bool IsAuto => TakesFreeRoom || (_type == ZVUISizeType.Auto && Length <= 0);
 
     /// <summary>Takes the usual length, if "sz" gives none.</summary>
     public void TakeUsual(float length)
@@ -26,20 +28,12 @@ struct AxisSize(ZVUISizeType type, float asked)
         Length = length;
     }
 
-    /// <summary>Takes the length of the element's graphics, unless it fills the parent.</summary>
+    /// <summary>Takes the length of the element's graphics, unless it takes the free room.</summary>
     public void TakeGraphics(float length)
     {
-        if (!Fills) Length = length;
+        if (!TakesFreeRoom) Length = length;
     }
 
-    /// <summary>
-    /// Returns whether the element's layout is to fill the parent. One from a style may do so already. "sz" asks for room to be left free
-    /// there by a negative number.
-    /// </summary>
-    public bool Fill(bool layoutFills, ref float padding, AxisSize? parent)
-    {
-        if (Fills) padding = -_asked;
-        if (Fills || layoutFills) Length = parent?.Length ?? Length;
-        return Fills || layoutFills;
-    }
+    /// <summary>How much of the free room it leaves: 20 units for "-20f".</summary>
+    public readonly float PaddingOr(float usual) => TakesFreeRoom ? -_asked : usual;
 }

@@ -84,16 +84,17 @@ abstract class XmlBase
     public virtual void OnDecorate()
     {
         var layout = Layout;
-        var padding = layout.fillPadding;
-        layout.fillWidth = _width.Fill(layout.fillWidth, ref padding.X, xmlParent?._width);
-        layout.fillHeight = _height.Fill(layout.fillHeight, ref padding.Y, xmlParent?._height);
-        layout.fillPadding = padding;
+        layout.fillWidth |= _width.TakesFreeRoom;               // the layout of a style may do so already
+        layout.fillHeight |= _height.TakesFreeRoom;
+        layout.fillPadding = new Vector2(_width.PaddingOr(layout.fillPadding.X), _height.PaddingOr(layout.fillPadding.Y));
+        if (layout.fillWidth && xmlParent != null) _width.Length = xmlParent._width.Length;
+        if (layout.fillHeight && xmlParent != null) _height.Length = xmlParent._height.Length;
         layout.autoWidth = _width.IsAuto;
         layout.autoHeight = _height.IsAuto;
 
         if (canvasGroup) BindComponent<CanvasGroup>(rooter);
         if (conrollerName != "") BindComponent<ZVUIController>(rooter)!.SetControllerName(conrollerName);
-        if (_width.FillsWholeParent) rooter.SceneObject.Add<ZVUIFillParent>().FillWidth = true;
+        if (_width.MatchesParent) rooter.SceneObject.Add<ZVUIFillParent>().FillWidth = true;
         if (status != "") rooter.SceneObject.Add<ZVUIStatusGroup>();
     }
 
@@ -122,7 +123,7 @@ abstract class XmlBase
     public void Check()
     {
         if (align is Align.Auto or Align.Extend) return;
-        if ((_width.Fills && rooter.Rect.Width <= 0) || (_height.Fills && rooter.Rect.Height <= 0))
+        if ((_width.TakesFreeRoom && rooter.Rect.Width <= 0) || (_height.TakesFreeRoom && rooter.Rect.Height <= 0))
             Mistakes.Add("\"f\" in sz has no effect together with \"align\": leave \"align\" out, or give a number");
     }
 
