@@ -48,11 +48,31 @@ sealed partial class ZVUIListView
     /// <param name="needAnim">With resetPos the rows slide in; without, the difference to the old entries is animated.</param>
     public void UpdateView(bool resetPos, bool needAnim)
     {
+        // A callback in one of the stages may destroy the list. Those after it then do nothing.
         KillAllItemAnim();
-        var difference = needAnim && !resetPos
-            ? ListDifference.Between(_itemList, _nextItemList, _displayItemSet, _calculatedItemIdx, SceneObject.Path)
-            : null;
-        if (difference != null) _displayItemSet.ExceptWith(difference.Removed);
+        if (needAnim && !resetPos && DifferenceToStaged() is { } difference)
+        {
+            _displayItemSet.ExceptWith(difference.Removed);             // these keep their rows until they have faded
+            Commit(resetPos);
+            VirtualLayoutToIndex(difference.LastTarget);
+            TellRefreshed();
+            Animate(difference);
+        }
+        else
+        {
+            Commit(resetPos);
+            TellRefreshed();
+            if (needAnim && resetPos) SlideIn();
+        }
+        if (this != null) UpdateClip();
+    }
+
+    /// <summary>Null if the change can't be animated.</summary>
+    ListDifference? DifferenceToStaged() =>
+        ListDifference.Between(_itemList, _nextItemList, _displayItemSet, _calculatedItemIdx, SceneObject.Path);
+
+    void Commit(bool resetPos)
+    {
         (_itemList, _nextItemList) = (_nextItemList, _itemList);
         _nextItemList.Clear();
         if (Marker.Selector != null) HideSelection();
@@ -63,14 +83,13 @@ sealed partial class ZVUIListView
             _window.Reset();
         }
         UpdateViewRect(true);
-        if (difference != null) VirtualLayoutToIndex(difference.LastTarget);
-        if (this == null) return;           // a callback has destroyed the list
+    }
+
+    void TellRefreshed()
+    {
+        if (this == null) return;
         Shrink();
         _onRefresh.CallAll();
-        if (this == null) return;
-        if (difference != null) Animate(difference);
-        else if (needAnim && resetPos) Play(newAnim ??= GetDefaultItemAnim(), ZVUIListViewAnimType.New, [.. _displayItemSet]);
-        if (this != null) UpdateClip();
     }
 
     // ---- changing the live list
@@ -248,8 +267,14 @@ sealed partial class ZVUIListView
         foreach (var anim in (ReadOnlySpan<ZVUIListViewAnim?>)[newAnim, addAnim, moveAnim, removeAnim]) anim?.StopAllAnim();
     }
 
+    void SlideIn()
+    {
+        if (this != null) Play(newAnim ??= GetDefaultItemAnim(), ZVUIListViewAnimType.New, [.. _displayItemSet]);
+    }
+
     void Animate(ListDifference difference)
     {
+        if (this == null) return;
         var added = difference.Added(_displayItemSet);
         var moved = difference.Moved(_displayItemSet);
         foreach (var item in moved) Show(item, item.displayIndex);              // also those that move out of the view
