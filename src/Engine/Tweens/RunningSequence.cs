@@ -40,7 +40,7 @@ sealed class RunningSequence : RunningTween
         {
             var part = _parts[i];
             if (part.Start > time) return false;
-            if (!part.Tween.IsOver) part.Tween.MoveTo(time - part.Start);
+            if (!part.Tween.IsOver) part.Tween.PlayTo(time - part.Start);
             atEnd &= part.Tween.IsOver;
         }
         return atEnd;

@@ -45,18 +45,19 @@ abstract class RunningTween
         }
     }
 
-    public void Step(double delta) => JumpTo(Settings.IsPaused ? _elapsed : _elapsed + delta);
+    /// <summary>Moves the tween's own clock on, unless it is paused.</summary>
+    public void Step(double delta) => SetClock(Settings.IsPaused ? _elapsed : _elapsed + delta);
 
-    public void JumpTo(double time)
+    /// <summary>Sets the tween's own clock to this many seconds after its start.</summary>
+    public void SetClock(double time)
     {
         _elapsed = time;
-        MoveTo(_elapsed + 1e-6);        // tolerance: summed deltas can fall just short through rounding
+        PlayTo(_elapsed + 1e-6);        // tolerance: summed deltas can fall just short through rounding
     }
 
-    /// <summary>Moves the tween to this many seconds after its start.</summary>
-    public void MoveTo(double time) => MoveTo(time, completes: false);
-
-    void MoveTo(double time, bool completes)
+    /// <summary>Shows the tween at this time, whether its own clock or its sequence tells it, and calls what is due.</summary>
+    /// <param name="completes">Nothing may complete the tween again meanwhile.</param>
+    public void PlayTo(double time, bool completes = false)
     {
         if (Target is EngineObject { IsDestroyed: true } || Settings.Owner is { IsDestroyed: true })
         {
@@ -93,7 +94,7 @@ abstract class RunningTween
     /// <summary>Jumps to the end, with all callbacks. An endless tween has no end, and is only stopped.</summary>
     public void Complete()
     {
-        if (_course < Course.Completing && double.IsFinite(Length)) MoveTo(double.MaxValue, completes: true);
+        if (_course < Course.Completing && double.IsFinite(Length)) PlayTo(double.MaxValue, completes: true);
         End();
     }
 

@@ -58,7 +58,7 @@ public readonly record struct Tween
     /// <summary>
     /// Shows the tween as it is this many seconds after its start, and lets it go on from there. At or past its end it completes.
     /// </summary>
-    public void JumpTo(float seconds) => Running?.JumpTo(seconds);
+    public void JumpTo(float seconds) => Running?.SetClock(seconds);
 
     /// <summary>Ends the tween and leaves the value as it is. OnKill callbacks run, OnComplete callbacks don't.</summary>
     public void Kill() => Running?.End();
