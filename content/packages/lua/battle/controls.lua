@@ -98,7 +98,7 @@ local function read_hint(seconds)
 end
 
 local function step(seconds, unscaled_seconds)
-    if is_auto or cutscenes.is_playing() then windows.close(hint) end
+    if is_auto or cutscenes.is_playing() then windows.close(hint, cutscenes.is_playing()) end       -- a cutscene begins in the dark
 
     -- The player reads no faster at triple speed. And while the battle waits, as for the question whether to leave, its texts wait, too.
     local reading_seconds = math.min(seconds, unscaled_seconds)
