@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Client.Script;
 using Client.UI.Facade;
 using Client.UI.Framework;
@@ -92,14 +93,17 @@ public sealed class StorySceneTests : Headless
         Assert.Equal(true, Lua("return fought == nil"));
         Assert.Equal(true, Lua("return require('shared.tables').get('player_info').gold == before + 500"));
 
-        // A press on the first boss's portrait lets the player fight him again.
-        Frames(30);
+        // A press on the first boss's portrait lets the player fight him again, and one on empty land beside it isn't even heard.
+        Lua("clicks = 0 require('shared.sounds').play = function() clicks = clicks + 1 end");
         var portrait = Scene.Find("chapter_scene")!.GetBelow<Camera>()!
-            .WorldToScreen(Scene.Find("resule_info_root/info_item_3")!.Transform.Position);
-        Input.Post(InputEvent.Mouse(InputKind.ButtonDown, portrait.X, portrait.Y));
-        Input.Post(InputEvent.Mouse(InputKind.ButtonUp, portrait.X, portrait.Y));
+            .WorldToScreen(Scene.Find("resule_info_root/info_item_3")!.Transform.Position).AsVector2();
+        foreach (var point in (Vector2[])[portrait + new Vector2(120, 0), portrait])
+        {
+            Frames(30);
+            Walk(Steps.Tap(point), 1.0 / 60);
+        }
         Frames(5);
-        Assert.Equal(true, Lua("require('chapter').btn_play() return fought == 11"));
+        Assert.Equal(true, Lua("require('chapter').btn_play() return fought == 11 and clicks == 1"));
     }
 
     /// <summary>The player was saved before answers were kept, and while the chapter's nodes were still part of his progress.</summary>
