@@ -67,6 +67,19 @@ public sealed class WholeBattleTests : LevelTest
             $"{cardsWon} in {cardSeconds} s, {Map.IsWinGame} in {Seconds} s");
     }
 
+    [Fact]
+    public void Every_wave_is_counted_and_so_is_the_boss_s()
+    {
+        UseSampleGame();
+        foreach (var stage in (int[])[1, 2, 11, 12, 13, 14])
+        {
+            var waves = BattleTables.Shots(stage)!;
+            var tips = FightTables.Get<CsvGameEventCfg>().m_Data[stage].Where(row => row.GameEventType == GameEventType.ShowTips);
+            Assert.Equal(Enumerable.Range(1, waves.Count).Select(wave => $"{wave} / {waves.Count}"),
+                waves.Select(wave => tips.Single(tip => wave.StartEvents!.Contains(tip.Id)).EventParas[0]));
+        }
+    }
+
     void UseSampleGame()
     {
         FightTables.LoadSample();
