@@ -15,8 +15,8 @@ using BuiltIn = Engine.Content.Resources;
 namespace Client.Desktop;
 
 /// <summary>
-/// The loading screen before the game starts, while the server that starts with it still makes models and pictures. It stays until the game
-/// shows a window of its own; a demonstration, which may have none, replaces it at once.
+/// The loading screen before the game starts, while the system still places the window, and a server that starts with the game still makes
+/// models and pictures. It stays until the game shows a window of its own; a demonstration, which may have none, replaces it at once.
 /// </summary>
 sealed class Preparation : Behaviour
 {
