@@ -88,8 +88,9 @@ function camera.step(seconds)
         move_to(Vector3.Lerp(focus, goal, 1 - math.exp(-APPROACH * seconds)))
         if Vector3.Distance(focus, goal) < SLOWEST then goal = nil end
     elseif speed:Length() > SLOWEST then
-        move_to(focus + speed * seconds)
-        speed = speed * math.exp(-FRICTION * seconds)
+        local kept = math.exp(-FRICTION * seconds)
+        move_to(focus + speed * ((1 - kept) / FRICTION))            -- it slows down within the frame, too
+        speed = speed * kept
     end
     zoom:step(seconds)
     if dragged_from then dragged_from = focus end

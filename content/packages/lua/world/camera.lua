@@ -64,8 +64,9 @@ function camera.move(seconds)
         glide = Vector3.Lerp(glide, dragged / math.max(seconds, 0.001), 1 - math.exp(-SMOOTHING * seconds))
         dragged = Vector3.Zero
     elseif glide:Length() > SLOWEST_GLIDE * zoom.distance then
-        shift(glide * seconds)
-        glide = glide * math.exp(-GLIDE_BRAKE * seconds)
+        local kept = math.exp(-GLIDE_BRAKE * seconds)
+        shift(glide * ((1 - kept) / GLIDE_BRAKE))           -- it slows down within the frame, too
+        glide = glide * kept
     end
     zoom:step(seconds)
     if not has_moved then return false end
