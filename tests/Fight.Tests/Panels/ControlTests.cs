@@ -112,7 +112,7 @@ public sealed class ControlTests : RunningBattleTest
     [InlineData("cutscene")]
     public void Held_keys_steer_and_attack_as_soon_as_an_interruption_is_over(string interruption)
     {
-        foreach (var isHeldBefore in (ReadOnlySpan<bool>)[true, false])
+        foreach (var isHeldBefore in (ReadOnlySpan<bool>)[false, true])
         {
             if (isHeldBefore) Hold();
             Begin();
@@ -129,7 +129,7 @@ public sealed class ControlTests : RunningBattleTest
         static void Hold()
         {
             Keys(InputKind.KeyDown, Key.W, Key.Space);
-            Seconds(0.2);
+            Frame();            // the second lesson is loaded already, and covers the button just before the press arrives there
         }
 
         void Begin()
