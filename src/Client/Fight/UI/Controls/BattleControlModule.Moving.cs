@@ -92,7 +92,10 @@ sealed partial class BattleControlModule
         SendOwedStop();
     }
 
-    /// <summary>In one logic frame with its move, the stop would undo that, and a short tap would lead nowhere.</summary>
+    /// <summary>
+    /// In one logic frame with its move, the stop undoes that. A short tap would then lead nowhere, but a hero whom the AI takes over
+    /// shouldn't walk on.
+    /// </summary>
     void SendOwedStop()
     {
         if (!_owesStop || m_master?.IsLimitMove() == true || (m_master?.CurrentFrame == _moveFrame && !IsAutomatic)) return;
