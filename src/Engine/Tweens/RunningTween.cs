@@ -132,16 +132,17 @@ abstract class RunningTween
     }
 
     /// <summary>See Tween.CompleteAllIn.</summary>
-    public void CompleteIfIn(Transform item, bool callsBack)
+    public bool CompleteIfIn(Transform item, bool callsBack)
     {
-        if (_course > Course.Running || Settings.IsPermanent || !IsIn(item)) return;
+        if (_course > Course.Running || Settings.IsPermanent || !IsIn(item)) return false;
         var isEndless = double.IsInfinity(Length);
         BeginOnce();
         Show(isEndless ? 0 : Length);
-        if (IsOver) return;         // the setter has killed it
+        if (IsOver) return false;           // the setter has killed it
         _course = Course.Settled;
         Settings.Delay = 0;
         if (isEndless || !callsBack) End();
+        return HasCallsIn(item);
     }
 
     /// <summary>See Tween.HasCallsIn.</summary>

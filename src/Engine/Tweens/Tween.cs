@@ -69,10 +69,10 @@ public readonly record struct Tween
     /// <summary>
     /// Completes the tweens of an object and of all below it, because a pool has it back. They show their end values now, and run their
     /// callbacks in the next frame, when the pool has done its work. Endless tweens show their start values and are killed. Tweens with
-    /// SetPermanent go on.
+    /// SetPermanent go on. Returns whether there are callbacks to come.
     /// </summary>
     /// <param name="callsBack">False kills all of them, once they show their ends.</param>
-    public static void CompleteAllIn(Transform item, bool callsBack = true) => TweenRunner.CompleteAllIn(item, callsBack);
+    public static bool CompleteAllIn(Transform item, bool callsBack = true) => TweenRunner.CompleteAllIn(item, callsBack);
 
     /// <summary>Whether such callbacks are still to come, so that nobody else may get the object yet.</summary>
     public static bool HasCallsIn(Transform item) => TweenRunner.HasCallsIn(item);

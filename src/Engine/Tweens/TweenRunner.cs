@@ -50,10 +50,12 @@ static class TweenRunner
         return hasEnded;
     }
 
-    public static void CompleteAllIn(Transform item, bool callsBack)
+    public static bool CompleteAllIn(Transform item, bool callsBack)
     {
+        var hasCalls = false;
         var count = s_running.Count;
-        for (var i = 0; i < count; i++) s_running[i]?.CompleteIfIn(item, callsBack);
+        for (var i = 0; i < count; i++) hasCalls |= s_running[i]?.CompleteIfIn(item, callsBack) == true;
+        return hasCalls;
     }
 
     public static bool HasCallsIn(Transform item)

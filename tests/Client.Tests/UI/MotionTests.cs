@@ -98,12 +98,13 @@ public sealed class MotionTests : Headless
             var coin = pool.GetItem("coin")!;
             Tween.Run(coin.SceneObject, Sequence.Create(CallFunc.create(() => pool.AddItem(coin)),
                 Move.Create(0.2f, Vector3.One, PosType.Local), CallFunc.create(() => payments++)));
+            coin.TweenScale(default, 0.2f).OnComplete(() => coin.TweenScale(Vector3.One, 0.2f).OnComplete(() => payments++));
             Frames(3);
             if (isHidden) pool.SetOtherDeactive();
             Assert.Equal(Vector3.Zero, coin.LocalPosition);
         }
         Frames(40);
-        Assert.Equal(3, payments);
+        Assert.Equal(6, payments);
     }
 
     [Fact]

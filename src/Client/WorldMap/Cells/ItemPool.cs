@@ -85,7 +85,6 @@ abstract class ItemPool
         var item = list[index];
         list.RemoveAt(index);
         _idle.Remove(item);
-        if (!ZVUtil.IsTransNull(item)) MotionRunner.EndAllIn(item, callsBack: false);
         return item;
     }
 

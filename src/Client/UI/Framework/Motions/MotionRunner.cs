@@ -31,23 +31,34 @@ abstract class MotionRunner : Behaviour
         go != null && go.Get<T>() is { Enabled: true, m_currentAction: not null } runner && runner.m_tag == (tag ?? "");
 
     /// <summary>
-    /// Ends the tweens and composed motions of an object and of all below it, as pools and lists do with what they take back. What these
-    /// still have to call is called in the next frame. Until then, nobody else gets the object: see Tween.HasCallsIn.
+    /// Ends all that moves an object or anything below it, as pools and lists do with what they take back. What this still has to call is
+    /// called in the next frame, and what such calls set in motion ends in the same way. Until then, nobody else gets the object: see
+    /// Tween.HasCallsIn.
     /// </summary>
-    /// <param name="callsBack">False for an object that is handed out, to end what such calls have set in motion.</param>
-    public static void EndAllIn(Transform item, bool callsBack = true)
+    /// <param name="rounds">How often calls may set it in motion again. Some would do so for ever.</param>
+    public static void EndAllIn(Transform item, int rounds = 10)
     {
-        foreach (var runner in new Each<MotionRunner>(item, Reach.All)) runner.EndSoon(item);
-        Tween.CompleteAllIn(item, callsBack);
+        foreach (var runner in new Each<MotionRunner>(item, Reach.All))
+            if (runner.m_currentAction is { } motion) runner.EndSoon(motion, item);
+        if (Tween.CompleteAllIn(item, callsBack: rounds > 0)) EndAgain(item, rounds - 1);
     }
 
-    /// <summary>Leaves the motion's end, and its last calls, to a tween.</summary>
-    void EndSoon(Transform item)
+    /// <summary>Comes after the calls, since tweens run in the order in which they were started.</summary>
+    static void EndAgain(Transform item, int rounds)
     {
-        if (m_currentAction is not { } motion) return;
+        CallSoon(item, () => EndAllIn(item, rounds));
+        Tween.CompleteAllIn(item);              // or HasCallsIn wouldn't count it
+    }
+
+    /// <summary>Leaves a call to a tween, so that it comes in the next frame, also if the object is inactive then.</summary>
+    internal static void CallSoon(Component owner, Action call) =>
+        Tween.Feed(0f, 0f, 0, static _ => { }).SetOwner(owner).OnComplete(call);
+
+    void EndSoon(MotionBase motion, Transform item)
+    {
         m_currentAction = null;
         Enabled = false;
-        Tween.Feed(0f, 0f, 0, static _ => { }).SetOwner(this).OnComplete(() =>
+        CallSoon(this, () =>
         {
             var place = item.LocalPosition;             // where the pool has put it, maybe out of sight
             motion.Complete();

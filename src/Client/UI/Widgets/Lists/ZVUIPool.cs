@@ -49,7 +49,7 @@ sealed class ZVUIPool
         return true;
     }
 
-    /// <summary>Takes an instance back. A later Pop with the same hash gets this very one.</summary>
+    /// <summary>Takes an instance back. A later Pop with the same hash gets this very one, unless that has to call back first.</summary>
     public void Push(string? key, SceneObject? item, string? hash = null)
     {
         if (string.IsNullOrEmpty(key)) Refuse("can not push item by null key");
@@ -76,7 +76,6 @@ sealed class ZVUIPool
         {
             item = list[index];
             list.RemoveAt(index);
-            if (item != null) MotionRunner.EndAllIn(item.Transform, callsBack: false);
         }
         if (item == null) item = list[0].Copy(m_parent);
         item.Name = key;
