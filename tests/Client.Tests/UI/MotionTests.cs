@@ -88,6 +88,8 @@ public sealed class MotionTests : Headless
     [InlineData(true)]
     public void Every_coin_pays_though_the_pool_has_it_back_before_its_flight_ends(bool isHidden)
     {
+        Allow("curve_move_cuver");
+        ResMgr.Init();
         var root = new SceneObject("pool").Transform;
         _ = new SceneObject("coin", root);
         var pool = new MapItemPool();
@@ -98,13 +100,14 @@ public sealed class MotionTests : Headless
             var coin = pool.GetItem("coin")!;
             Tween.Run(coin.SceneObject, Sequence.Create(CallFunc.create(() => pool.AddItem(coin)),
                 Move.Create(0.2f, Vector3.One, PosType.Local), CallFunc.create(() => payments++)));
+            coin.SceneObject.GetOrAdd<ZVCurveMove>().Begin([Vector3.One, Vector3.Zero], 0.2f, () => payments++);
             coin.TweenScale(default, 0.2f).OnComplete(() => coin.TweenScale(Vector3.One, 0.2f).OnComplete(() => payments++));
             Frames(3);
             if (isHidden) pool.SetOtherDeactive();
             Assert.Equal(Vector3.Zero, coin.LocalPosition);
         }
         Frames(40);
-        Assert.Equal(6, payments);
+        Assert.Equal(9, payments);
     }
 
     [Fact]

@@ -40,6 +40,8 @@ abstract class MotionRunner : Behaviour
     {
         foreach (var runner in new Each<MotionRunner>(item, Reach.All))
             if (runner.m_currentAction is { } motion) runner.EndSoon(motion, item);
+        foreach (var flight in new Each<ZVCurveMove>(item, Reach.All)) flight.EndSoon();
+        foreach (var label in new Each<ZVTweenLabel>(item, Reach.All)) label.EndRoll();
         if (Tween.CompleteAllIn(item, callsBack: rounds > 0)) EndAgain(item, rounds - 1);
     }
 

@@ -57,6 +57,15 @@ sealed class ZVCurveMove : Behaviour
     /// <summary>Leaves the object where it is, and doesn't call back.</summary>
     public void Stop() => NeedsStep = false;
 
+    /// <summary>Shows the end of a flight, and calls back in the next frame.</summary>
+    internal void EndSoon()
+    {
+        if (!NeedsStep) return;
+        Stop();
+        Transform.Position = point[^1];
+        if (m_end_callback != null) MotionRunner.CallSoon(this, m_end_callback);
+    }
+
     protected override void Step()
     {
         var share = point_num == 1 ? float.MaxValue : (float)(Clock.RealTime - m_begin_time) / m_duration;

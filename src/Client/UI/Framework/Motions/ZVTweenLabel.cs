@@ -65,6 +65,12 @@ sealed class ZVTweenLabel : Behaviour
         else EndRoll(to >= from ? to : null);
     }
 
+    /// <summary>Shows the end of a roll that is under way.</summary>
+    internal void EndRoll()
+    {
+        if (_rollsTo != null) EndRoll(_rollsTo);
+    }
+
     protected override void OnEnable() => Play(ShowTexts());
 
     /// <summary>A label that is hidden during a roll must not come back with a number from halfway.</summary>
