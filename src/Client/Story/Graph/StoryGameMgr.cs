@@ -37,6 +37,9 @@ sealed partial class StoryGameMgr : Behaviour
     /// <summary>The share of a film that the screen must show. On screens from 16:10 to 2:1 the film can fill them with that.</summary>
     const float LeastSeen = 0.88f;
 
+    /// <summary>The skip button waits no longer than this for a film's first picture.</summary>
+    const float MostFilmSeconds = 2;
+
     static string storyPath = PathWithSubtitles;
 
     /// <summary>The graph at storyPath starts at the next step, or as soon as its scenes are there.</summary>
@@ -241,12 +244,14 @@ sealed partial class StoryGameMgr : Behaviour
     }
 
     /// <summary>
-    /// Shows the skip button after some seconds, but not before a film's first picture. Until then, what was there before the story stays.
+    /// Shows the skip button after some seconds. It waits for a film's first picture, since what was there before the story stays until then,
+    /// but not for long: also a film that doesn't come can be skipped.
     /// </summary>
     IEnumerator DelaySetActive(float seconds)
     {
         if (seconds > 0) yield return Wait.Seconds(seconds);
-        while (videoPlayer is { Enabled: true, IsPrepared: false }) yield return null;
+        var latest = Clock.RealTime + MostFilmSeconds;
+        while (videoPlayer is { Enabled: true, IsPrepared: false } && Clock.RealTime < latest) yield return null;
         if (curGraph != null) ShowSkip(true);
     }
 
