@@ -14,7 +14,7 @@ sealed partial class SceneMgr : ServerSingleton<SceneMgr>
     /// Once the battle is decided, its music falls to this volume. That takes one and a half seconds, and is over when the result
     /// shows, whose tune has another key.
     /// </summary>
-    const float DecidedVolume = 0.1f, FallPerSecond = 0.35f;
+    const float DecidedVolume = 0.2f, FallPerSecond = 0.28f;
 
     readonly LoadProcess m_mapLoadProcess = new();
     readonly Queue<CViewScene> sceneQueue = [];
