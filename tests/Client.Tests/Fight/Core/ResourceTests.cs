@@ -60,6 +60,15 @@ public sealed class ResourceTests : FightTest
     }
 
     [Fact]
+    public void Each_queued_resource_loads_in_two_frames()
+    {
+        StartFightGame();
+        foreach (var id in (int[])[First, Second, Plain, Icons]) Factory.LoadResource(id, null);
+        Frames(8);
+        Assert.All(NewResourceMgr.Instance.InUse, resource => Assert.True(resource.IsLoaded()));
+    }
+
+    [Fact]
     public void Missing_files_download_while_their_resources_wait_for_their_turn_without_garbage()
     {
         LetSecondNeedLaterFile();

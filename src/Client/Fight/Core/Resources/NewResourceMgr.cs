@@ -87,8 +87,11 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
         foreach (var resource in released) resource.Destroy();
     }
 
+    /// <summary>A worker has ended a load. The resource leaves its queue here, so that the next one starts in the next frame.</summary>
     public void OnDownLoadend(Resource resource)
     {
+        var queue = m_DelayQuestDownLoader.TryPeek(out var head) && head == resource ? m_DelayQuestDownLoader : m_DelayHasDownloadLoad;
+        queue.Dequeue();
         if (GlobleConfig.m_gameState == eGameState.Game) resource.Prepare();
         m_DelayNotifyDownLoaded.Enqueue(resource);
     }
