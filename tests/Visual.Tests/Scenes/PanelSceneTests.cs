@@ -72,7 +72,7 @@ public sealed class DesignedPanelSceneTests() : PanelSceneTests(1334, 750)
         Sample.Open("battle-kit");
         PlayUntil(() => Scene.Find("ui_root/panel_root/kit_numbers/stack/numbers")?.Transform.ChildCount > 0);
         Scene.Find("ui_root/panel_root/kit_numbers/sheet/coin")!.Active = false;          // its frame depends on the time of the download
-        Frames(16, 0.1);
+        Frames(32, 0.05);               // the strip behind a boss's health follows it 30 frames later
         PlayUntil(() => Scene.Find("ui_root/panel_root/panel_tips/panel/dynamic/BossHPRoot2/BossHP1/Icon")!.Get<Image>()!.Sprite != null);
         Check("battle-kit");
 
