@@ -104,7 +104,7 @@ sealed class PanelsShow : WindowShow
         Check(!GameServerManager.Instance.IsPause() && Clock.Scale == 3, "the battle went on at the chosen speed");
 
         yield return Until(() => IsActive(Tips, "BossWarning"), "the boss's warning came");
-        Check(!IsActive(Controls, "SkillRoot"), "the warning hides the portraits");
+        Check(IsActive(Controls, "SkillRoot"), "the portraits stay, since the fight goes on");
         yield return AskToLeave();
         Check(IsActive(Tips, "BossWarning"), "the warning still shows");
         yield return Click("BattleLeave", "frame/btn_give_up");

@@ -78,6 +78,7 @@ local function warn_of_boss()
     has_warned = true
     warning_seconds = WARNING_SECONDS
     tips:ShowBossWarning(false)
+    module.m_ui:SwitchSkillRoot(true)           -- the client hides the portraits, but the fight goes on
 end
 
 local function read_warning(seconds)
