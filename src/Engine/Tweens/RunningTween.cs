@@ -56,7 +56,7 @@ abstract class RunningTween
     }
 
     /// <summary>Shows the tween at this time, whether its own clock or its sequence tells it, and calls what is due.</summary>
-    /// <param name="completes">Nothing may complete the tween again meanwhile.</param>
+    /// <param name="completes">True for a jump to the end, during which nothing may complete the tween again.</param>
     public void PlayTo(double time, bool completes = false)
     {
         if (Target is EngineObject { IsDestroyed: true } || Settings.Owner is { IsDestroyed: true })

@@ -53,7 +53,7 @@ sealed partial class ZVUIListView
         if (needAnim && !resetPos && DifferenceToStaged() is { } difference)
         {
             _displayItemSet.ExceptWith(difference.Removed);             // these keep their rows until they have faded
-            Commit(resetPos);
+            Commit(resetPos: false);
             VirtualLayoutToIndex(difference.LastTarget);
             TellRefreshed();
             Animate(difference);
