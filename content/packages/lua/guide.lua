@@ -122,6 +122,10 @@ end
 
 -- ---- plots
 
+local function look_at_building(plot)
+    if plot.Params ~= "" and city.is_shown() then city.look_at(plot.Params) end
+end
+
 -- Each is called in every frame of its plot, once the plot's wait is over.
 local PRESENTERS = {}
 
@@ -147,6 +151,7 @@ function PRESENTERS.PlotClick(plot, seconds)
     local target, camera = find(plot.Focus)
     step.target = target
     if is_player_busy(plot) then return show() end
+    if has_shade(plot) then look_at_building(plot) end          -- again and again, since the player may drag it out of view
     local middle, size = locate(plot.Focus, target, camera)
     step.missing = (middle or is_busy(target)) and 0 or step.missing + seconds
     if middle then return show_hole(plot.Focus, middle, size) end
@@ -179,7 +184,7 @@ local function start_plot(id)
     step.key = plot.MessageHead and plot.MessageHead.Key1 .. ":" .. plot.MessageHead.Key2 or plot.NeedFinishMessage and plot.MessageTag
     step.listener = function() plot:FinishPlot(true) end
     if step.key then MsgManager.AddListener(step.key, step.listener) end
-    if plot.Params ~= "" and city.is_shown() then city.look_at(plot.Params) end
+    look_at_building(plot)
 end
 
 local function end_plot()
