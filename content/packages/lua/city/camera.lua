@@ -9,7 +9,8 @@ local SKY = Color(0.81, 0.9, 0.94, 1)   -- shows between two places
 local PITCH, YAW = 40, -24
 local NEAREST, FIRST_DISTANCE, FURTHEST = 26, 56, 72
 local LEAST, GREATEST = 8, 30           -- the focus, in x and in z
-local USUAL_SHAPE, INSET = 16 / 9, 0.12 -- a wider picture sees further, so its focus stays further in, by this share of the distance
+local USUAL_WIDTH = FURTHEST * 16 / 9   -- of the view, as its distance times its shape
+local INSET, GREATEST_INSET = 0.12, 6   -- of the focus, for each unit by which a view is wider
 local ZOOM_PER_NOTCH, ZOOM_PER_PIXEL = 0.12, 0.003
 local FRICTION, APPROACH, SMOOTHING = 5, 6, 30          -- rates for each second
 local SLOWEST, FASTEST = 0.05, 50                       -- of a glide, in units a second
@@ -25,9 +26,10 @@ local function clamp(value, least, greatest)
     return math.max(least, math.min(greatest, value))
 end
 
+-- A wide view would see beyond the land's end if its focus didn't stay further in. Yet all of the town must come well into view.
 local function keep_inside(point)
     local picture = camera.lens.PictureSize
-    local inset = INSET * zoom.distance * math.max(0, picture.X / picture.Y - USUAL_SHAPE)
+    local inset = clamp(INSET * (zoom.distance * picture.X / picture.Y - USUAL_WIDTH), 0, GREATEST_INSET)
     return Vector3(clamp(point.X, LEAST + inset, GREATEST - inset), 0, clamp(point.Z, LEAST + inset, GREATEST - inset))
 end
 
