@@ -2,7 +2,8 @@
 local army = {}
 army.__index = army
 
-local COLORS = { ours = Color(0.24, 0.49, 0.85), ally = Color(0.1, 0.52, 0.38), enemy = Color(0.82, 0.27, 0.23) }
+-- The raiders' is dark, so that colour-blind players know it from the allies'.
+local COLORS = { ours = Color(0.24, 0.49, 0.85), ally = Color(0.1, 0.52, 0.38), enemy = Color(0.57, 0.18, 0.2) }
 local LINE_WIDTH = { near = 0.055, middle = 0.19 }
 local SOLDIERS = 20
 local ABREAST = 4
