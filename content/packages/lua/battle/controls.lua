@@ -118,6 +118,7 @@ end
 local function should_teach()
     if is_auto or guide.is_done(GREAT_SKILL) then return false end
     guide.note_done(GREAT_SKILL)
+    windows.close(hint)         -- it would cover the lesson, which stops the time until the player has followed it
     return true
 end
 
