@@ -111,7 +111,9 @@ local function show_hole(focus, middle, size)
         part.AnchoredPosition = middle
         part.SizeDelta = size
     end
-    hint.AnchoredPosition = (focus.HintLocation == HINT_LEFT and Vector2(-reach.X, 0) or Vector2(0, reach.Y)) + focus.HintOffset
+    local place = (focus.HintLocation == HINT_LEFT and Vector2(-reach.X, 0) or Vector2(0, reach.Y)) + focus.HintOffset
+    local highest = (ZVUIManager.root.Rect.Size.Y - hint.Rect.Size.Y) / 2 - middle.Y            -- there it touches the screen's edge
+    hint.AnchoredPosition = Vector2(place.X, math.min(place.Y, highest))
 end
 
 function guide.btn_next()
