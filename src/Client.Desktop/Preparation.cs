@@ -37,6 +37,9 @@ sealed class Preparation : Behaviour
     /// </summary>
     const int LeastFrames = 5;
 
+    /// <summary>For how many frames the game has had a window. In the first, it may be the developers' menu, which can skip itself.</summary>
+    int _coveredFrames;
+
     /// <summary>
     /// Runs frames until the window has its place, and the server has started or failed, or until the player closes the window. A window
     /// that is resized meanwhile is filled anew.
@@ -98,6 +101,12 @@ sealed class Preparation : Behaviour
     {
         using var windows = PooledList<WindowBaseView>.Rent();
         Scene.GetAll(windows.Items);
-        if (windows.Items.Count > 1 || Scene.Find("Game") == null) SceneObject.Destroy();
+        if (windows.Items.Count > 1) _coveredFrames++;
+        var isInGame = Scene.Find("Game") != null;
+        if (isInGame && _coveredFrames < 2) return;
+        var own = Transform.Find(ScreenName)!.Require<LoadingView>();
+        foreach (var window in windows.Items)
+            if (isInGame && window is LoadingView next && next != own) next.GoOnFrom(own);
+        SceneObject.DestroyNow();               // before this frame is drawn, since the next screen has taken parts of it
     }
 }

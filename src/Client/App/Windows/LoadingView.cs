@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Numerics;
 using Client.Common;
 using Client.Common.Json;
+using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Framework.Older;
 using Engine.Content;
@@ -50,6 +51,16 @@ sealed class LoadingView : WindowBaseView
         Util.SetActive(SceneObject, true);
         _parts["info_root"]!["info_lb"]!.text = GetRandomLoginLoadingDesc() ?? "";
         m_tip_label = "";
+    }
+
+    /// <summary>Takes over the hint and all that moves in the picture, so that nobody sees one screen replace the other.</summary>
+    public void GoOnFrom(LoadingView earlier)
+    {
+        _parts["info_lb"]!.text = earlier._parts["info_lb"]!.text;
+        var picture = Part("bg_icon_1");
+        ZVUINew.DestroyAllChilds(picture.SceneObject);
+        var moving = earlier.Part("bg_icon_1");
+        while (moving.ChildCount > 0) moving.Child(0).SetParent(picture, keepWorld: false);
     }
 
     Transform Part(string name) => _parts[name]!.transform!;
