@@ -49,13 +49,13 @@ sealed class Preparation : Behaviour
         Const.SetContent();
         ConfigUtil.Init();           // it knows the player's language
         var usualRate = Host.Window.FrameRate;
-        if (!server.Addresses.IsCompleted) Host.Window.FrameRate = FrameRate;
         var view = Open();
         var start = Clock.RealTime;
         var last = (Screen.Width, Screen.Height);
         var frames = 0;
         do
         {
+            Host.Window.FrameRate = frames < LeastFrames ? usualRate : FrameRate;
             if (frames < LeastFrames) (Host.Window as DesktopWindow)?.FitScreen();
             var layout = options.LayoutIn(Host.Window);
             var isAtRest = layout == last;          // or else the player may still be dragging the window's edge
