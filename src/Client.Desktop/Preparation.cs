@@ -37,7 +37,7 @@ sealed class Preparation : Behaviour
     /// </summary>
     const int LeastFrames = 5;
 
-    /// <summary>For how many frames the game has had a window. In the first, it may be the developers' menu, which can skip itself.</summary>
+    /// <summary>For how many frames the game has had a window. The first may be the developers' menu, which can skip itself.</summary>
     int _coveredFrames;
 
     /// <summary>

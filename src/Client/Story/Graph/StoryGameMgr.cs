@@ -244,8 +244,8 @@ sealed partial class StoryGameMgr : Behaviour
     }
 
     /// <summary>
-    /// Shows the skip button after some seconds. It waits for a film's first picture, since what was there before the story stays until then,
-    /// but not for long: also a film that doesn't come can be skipped.
+    /// Shows the skip button after some seconds. It waits for a film's first picture, since until then the screen shows what was there
+    /// before the story, but not for long: also a film that doesn't come can be skipped.
     /// </summary>
     IEnumerator DelaySetActive(float seconds)
     {
