@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Drawing;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine.Devices;
@@ -18,6 +19,9 @@ public sealed unsafe partial class DesktopWindow : IWindow
 
     /// <summary>The size for which the game is designed. Null if the window was to have exactly its size.</summary>
     readonly WindowSize? _design;
+
+    /// <summary>The size in which the window was to open. The system may have given it another.</summary>
+    readonly WindowSize _askedSize;
 
     SDL_Window* _window;
     SDL_GLContextState* _context;
@@ -44,7 +48,8 @@ public sealed unsafe partial class DesktopWindow : IWindow
         _title = title;
         var design = new WindowSize(width, height);
         _design = design;
-        Size = SizeOn(SDL_GetPrimaryDisplay(), last, design);
+        _askedSize = SizeOn(SDL_GetPrimaryDisplay(), last, design);
+        Size = _askedSize;
         Create();
         SDL_SetWindowMinimumSize(_window, (int)(width * LeastPart), (int)(height * LeastPart));
         // Not earlier: setting the least size of a maximised window resizes it, and Wayland ends the program for that.
@@ -157,18 +162,24 @@ public sealed unsafe partial class DesktopWindow : IWindow
 
     /// <summary>
     /// Makes the window smaller if the system has put it on another screen than the primary one, and it is too large for that. Some
-    /// systems choose the screen only after the first pictures.
+    /// systems choose the screen only after the first pictures. Others make the window smaller themselves, but leave it where it was to
+    /// lie in its old size, with the title bar above the screen. A window that keeps its size also keeps its place.
     /// </summary>
     public void FitScreen()
     {
         var screen = SDL_GetDisplayForWindow(_window);
         if (_design is not { } design || screen == SDL_GetPrimaryDisplay()) return;
         NoteSize();
+        var room = RoomOn(screen);
+        int x, y;
+        SDL_GetWindowPosition(_window, &x, &y);
+        if (Size.IsMaximised || room.Contains(new Rectangle(x, y, Size.Width, Size.Height))) return;
         var fitting = SizeOn(screen, Size with { Scale = 0 }, design);
-        if (Size.IsMaximised || (fitting.Width, fitting.Height) == (Size.Width, Size.Height)) return;
+        var keepsSize = fitting.Width >= Math.Max(Size.Width, _askedSize.Width)
+            && fitting.Height >= Math.Max(Size.Height, _askedSize.Height);
+        if (keepsSize) return;
         SDL_SetWindowSize(_window, fitting.Width, fitting.Height);
-        var middle = (int)SDL_WINDOWPOS_CENTERED_DISPLAY(screen);
-        SDL_SetWindowPosition(_window, middle, middle);
+        SDL_SetWindowPosition(_window, room.X + (room.Width - fitting.Width) / 2, room.Y + (room.Height - fitting.Height) / 2);
         SDL_SyncWindow(_window);
     }
 
@@ -216,11 +227,18 @@ public sealed unsafe partial class DesktopWindow : IWindow
 
     WindowSize SizeOn(SDL_DisplayID screen, WindowSize? last, WindowSize design)
     {
+        var room = RoomOn(screen);
+        return WindowSize.ToOpen(last, design, (room.Width, room.Height), SDL_GetDisplayContentScale(screen));
+    }
+
+    /// <summary>Where the window's content can lie, so that its title bar and borders don't leave the screen or cover the task bar.</summary>
+    Rectangle RoomOn(SDL_DisplayID screen)
+    {
         SDL_Rect room;                  // without the system's task bar
         Check(SDL_GetDisplayUsableBounds(screen, &room), "measure the screen");
         int top, left, bottom, right;           // 0 as long as there is no window
         SDL_GetWindowBordersSize(_window, &top, &left, &bottom, &right);
-        return WindowSize.ToOpen(last, design, (room.w - left - right, room.h - top - bottom), SDL_GetDisplayContentScale(screen));
+        return new Rectangle(room.x + left, room.y + top, room.w - left - right, room.h - top - bottom);
     }
 
     void StartDrawing()
