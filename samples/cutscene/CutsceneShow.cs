@@ -64,7 +64,7 @@ sealed class CutsceneShow : PlaceShow
 
         string[] expected =
         [
-            "", "Someone knocks from inside.", "", "The chief comes for the ferry.", "", "talk", "", "guide", "", "controls",
+            "", "Someone knocks from inside.", "The chief comes for the ferry.", "", "talk", "", "guide", "", "controls",
         ];
         Check(_seen.SkipWhile(state => state != "").SequenceEqual(expected),
             $"the cutscene's parts came in order, not as: {string.Join(" | ", _seen)}");
