@@ -62,12 +62,10 @@ sealed class CutsceneShow : PlaceShow
         Check(LogicFrame == frame, "the logic stood still");
         yield return Until(static () => !Timelines.isPlaying, "the cutscene ended");
 
-        string[] expected =
-        [
-            "", "Someone knocks from inside.", "The chief comes for the ferry.", "", "talk", "", "guide", "", "controls",
-        ];
+        string[] expected = ["", "Someone knocks from inside.", "The chief comes for the ferry.", "", "talk", "", "guide", ""];
         Check(_seen.SkipWhile(state => state != "").SequenceEqual(expected),
             $"the cutscene's parts came in order, not as: {string.Join(" | ", _seen)}");
+        yield return Until(static () => Controls.IsShow(), "the controls came back");
         yield return CheckChiefFights();
         News.Tell("The chief has arrived");
     }

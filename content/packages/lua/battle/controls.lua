@@ -21,6 +21,7 @@ local module, tips          -- the modules of the control panel and of the warni
 local heroes
 local is_auto, speed = false, 1         -- as the player has chosen; the next battle takes them over
 local is_fighting = false               -- from the moment when the controls appear
+local is_in_cutscene                    -- which hides the controls
 local has_warned, warning_seconds
 
 local function current_speed()
@@ -99,7 +100,11 @@ local function read_hint(seconds)
 end
 
 local function step(seconds, unscaled_seconds)
-    if is_auto or cutscenes.is_playing() then windows.close(hint, cutscenes.is_playing()) end       -- a cutscene begins in the dark
+    -- Events of a cutscene come before its end, and the last are lost if a frame takes long. So none of them shows the controls again.
+    local was_in_cutscene = is_in_cutscene
+    is_in_cutscene = cutscenes.is_playing()
+    if was_in_cutscene and not is_in_cutscene then ZorvGame.LayoutMgr.Instance:OpenPanel(Index.eLM_PanelJoyStick) end
+    if is_auto or is_in_cutscene then windows.close(hint, is_in_cutscene) end           -- a cutscene begins in the dark
 
     -- The player reads no faster at triple speed. And while the battle waits, as for the question whether to leave, its texts wait, too.
     local reading_seconds = math.min(seconds, unscaled_seconds)
@@ -141,7 +146,7 @@ function controls.start(hero_list)
     module = layout:GetLogicModule(Index.eLM_PanelJoyStick)
     tips = layout:GetLogicModule(Index.eLM_PanelRotateTip)
     heroes = hero_list
-    has_warned, warning_seconds = false, 0
+    is_in_cutscene, has_warned, warning_seconds = false, false, 0
     cutscenes.prepare_battle()
     module.CheckAutoAndAcceBtnHandler = set_up_buttons
     module.CheckShouldShowSkillGuideHandler = should_teach
