@@ -231,7 +231,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
         return WindowSize.ToOpen(last, design, (room.Width, room.Height), SDL_GetDisplayContentScale(screen));
     }
 
-    /// <summary>Where the window's content can lie, so that its title bar and borders don't leave the screen or cover the task bar.</summary>
+    /// <summary>Where the window's content can lie, so that its title bar and borders stay on the screen and beside the task bar.</summary>
     Rectangle RoomOn(SDL_DisplayID screen)
     {
         SDL_Rect room;                  // without the system's task bar
