@@ -99,14 +99,16 @@ sealed class Preparation : Behaviour
 
     protected override void LateStep()
     {
-        using var windows = PooledList<WindowBaseView>.Rent();
-        Scene.GetAll(windows.Items);
-        if (windows.Items.Count > 1) _coveredFrames++;
-        var isInGame = Scene.Find("Game") != null;
-        if (isInGame && _coveredFrames < 2) return;
-        var own = Transform.Find(ScreenName)!.Require<LoadingView>();
-        foreach (var window in windows.Items)
-            if (isInGame && window is LoadingView next && next != own) next.GoOnFrom(own);
+        if (Scene.Find("Game") != null)
+        {
+            using var windows = PooledList<WindowBaseView>.Rent();
+            Scene.GetAll(windows.Items);
+            if (windows.Items.Count > 1) _coveredFrames++;
+            if (_coveredFrames < 2) return;
+            var own = Transform.Find(ScreenName)!.Require<LoadingView>();
+            foreach (var window in windows.Items)
+                if (window is LoadingView next && next != own) next.GoOnFrom(own);
+        }
         SceneObject.DestroyNow();               // before this frame is drawn, since the next screen has taken parts of it
     }
 }

@@ -1,5 +1,6 @@
 -- The town's camera. It looks at a point of the ground from a fixed direction. A drag moves that point and glides on; the wheel and two
 -- fingers zoom about the pointer. The limits keep the end of the ground out of view.
+local glide = require "shared.glide"
 local taps = require "shared.taps"
 local zooming = require "shared.zoom"
 
@@ -12,7 +13,7 @@ local LEAST, GREATEST = 8, 30           -- the focus, in x and in z
 local USUAL_WIDTH = FURTHEST * 16 / 9   -- of the view, as its distance times its shape
 local INSET, GREATEST_INSET = 0.12, 6   -- of the focus, for each unit by which a view is wider
 local ZOOM_PER_NOTCH, ZOOM_PER_PIXEL = 0.12, 0.003
-local FRICTION, APPROACH, SMOOTHING = 5, 6, 30          -- rates for each second
+local APPROACH = 6                                      -- for each second
 local SLOWEST, FASTEST = 0.05, 50                       -- of a glide, in units a second
 local SLIP = 20                                         -- screen pixels by which the pointer may move while it presses a sign
 
@@ -84,15 +85,15 @@ end
 function camera.step(seconds)
     if seconds == 0 then return end
     if dragged_from then
-        speed = Vector3.Lerp(speed, (focus - dragged_from) / seconds, 1 - math.exp(-SMOOTHING * seconds))
+        speed = glide.follow(speed, focus - dragged_from, seconds)
         if speed:Length() > FASTEST then speed = Vector3.Normalize(speed) * FASTEST end
     elseif goal then
         move_to(Vector3.Lerp(focus, goal, 1 - math.exp(-APPROACH * seconds)))
         if Vector3.Distance(focus, goal) < SLOWEST then goal = nil end
     elseif speed:Length() > SLOWEST then
-        local kept = math.exp(-FRICTION * seconds)
-        move_to(focus + speed * ((1 - kept) / FRICTION))            -- it slows down within the frame, too
-        speed = speed * kept
+        local way
+        way, speed = glide.run_out(speed, seconds)
+        move_to(focus + way)
     end
     zoom:step(seconds)
     if dragged_from then dragged_from = focus end

@@ -1,5 +1,6 @@
 -- The map's camera. It follows a drag and glides on after it, and zooms about the pointer. It never turns about the vertical.
 local map = require "world.map"
+local glide = require "shared.glide"
 local taps = require "shared.taps"
 local zooming = require "shared.zoom"
 
@@ -16,13 +17,13 @@ local HIGHEST = 100
 local APPROACHED = 11                                       -- the height to which a click zooms from the far zone
 local PITCH, FAR_PITCH, STEEPEST_FROM = 50, 72, 60          -- sprites lean back by PITCH
 local WHEEL_ZOOM, PINCH_ZOOM = 0.2, 0.004                   -- for a notch, and for a pixel
-local SMOOTHING, GLIDE_BRAKE, SLOWEST_GLIDE = 30, 5, 0.02   -- for each second
+local SLOWEST_GLIDE = 0.02                                  -- for each second, as a share of the height
 local LAYER, PRESS_LAYER = 20, 21                           -- the town's layer, which the base camera doesn't draw, and one for the rays
 local FIRST_LOOK = Vector3(0.7, 0, 0.1)                     -- from the home town
 
 local eye, lens, gestures
 local x, z, zoom            -- the zoom's distance is the camera's height
-local dragged, glide        -- the way since the last frame, and the speed
+local dragged, speed        -- the way since the last frame, and the speed
 local is_held, has_moved
 
 local function clamp(value, least, greatest)
@@ -61,12 +62,12 @@ end
 -- Returns whether the view has changed since the last call.
 function camera.move(seconds)
     if is_held then
-        glide = Vector3.Lerp(glide, dragged / math.max(seconds, 0.001), 1 - math.exp(-SMOOTHING * seconds))
+        speed = glide.follow(speed, dragged, math.max(seconds, 0.001))
         dragged = Vector3.Zero
-    elseif glide:Length() > SLOWEST_GLIDE * zoom.distance then
-        local kept = math.exp(-GLIDE_BRAKE * seconds)
-        shift(glide * ((1 - kept) / GLIDE_BRAKE))           -- it slows down within the frame, too
-        glide = glide * kept
+    elseif speed:Length() > SLOWEST_GLIDE * zoom.distance then
+        local way
+        way, speed = glide.run_out(speed, seconds)
+        shift(way)
     end
     zoom:step(seconds)
     if not has_moved then return false end
@@ -88,7 +89,7 @@ end
 function camera.look_at(new_x, new_z, new_height)
     x = new_x
     z = new_z
-    glide = Vector3.Zero
+    speed = Vector3.Zero
     zoom:hold(nil)
     if new_height then
         zoom.distance = new_height
@@ -134,12 +135,12 @@ function camera.open(root)
     gestures.onPress = function(hit, is_pressed)
         is_held = is_pressed
         dragged = Vector3.Zero
-        if is_pressed then glide = Vector3.Zero end
+        if is_pressed then speed = Vector3.Zero end
         hear_press(hit, is_pressed)
     end
     gestures.onDrag = drag
     gestures.onScaleStart = function(_, centre)
-        glide = Vector3.Zero
+        speed = Vector3.Zero
         zoom:hold(centre)
     end
     gestures.onScroll = function(_, notches) zoom:turn_wheel(notches * WHEEL_ZOOM) end

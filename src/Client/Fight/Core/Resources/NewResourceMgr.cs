@@ -87,11 +87,8 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
         foreach (var resource in released) resource.Destroy();
     }
 
-    /// <summary>A worker has ended a load. The resource leaves its queue here, so that the next one starts in the next frame.</summary>
     public void OnDownLoadend(Resource resource)
     {
-        var queue = m_DelayQuestDownLoader.TryPeek(out var head) && head == resource ? m_DelayQuestDownLoader : m_DelayHasDownloadLoad;
-        queue.Dequeue();
         if (GlobleConfig.m_gameState == eGameState.Game) resource.Prepare();
         m_DelayNotifyDownLoaded.Enqueue(resource);
     }
@@ -153,11 +150,15 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
     void StepQueue(Queue<Resource> queue, DownLoadHelper worker)
     {
         if (!queue.TryPeek(out var head)) return;
-        if (head.IsDestroyed || head.m_state is eRS_Loaded or eRS_NoFile) queue.Dequeue();
+        if (head.IsDestroyed) queue.Dequeue();
         else if (head.m_state == eRS_None)
         {
             head.m_state = eRS_Loading;
-            worker.InitNewDownLoad(head, OnDownLoadend);
+            worker.InitNewDownLoad(head, loaded =>
+            {
+                queue.Dequeue();            // here, so that the next load starts in the next frame
+                OnDownLoadend(loaded);
+            });
             if (ResPreloadChecker.GetInstance() is { } checker && SceneMgr.Instance.IsLoaded())
                 checker.StatisticResId(head.m_resInfo.nResID);
         }
