@@ -151,17 +151,20 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
     {
         if (!queue.TryPeek(out var head)) return;
         if (head.IsDestroyed) queue.Dequeue();
-        else if (head.m_state == eRS_None)
+        else if (head.m_state == eRS_None) Load(head, queue, worker);
+    }
+
+    /// <summary>Apart from StepQueue, since the callback would be allocated there in each frame.</summary>
+    void Load(Resource head, Queue<Resource> queue, DownLoadHelper worker)
+    {
+        head.m_state = eRS_Loading;
+        worker.InitNewDownLoad(head, loaded =>
         {
-            head.m_state = eRS_Loading;
-            worker.InitNewDownLoad(head, loaded =>
-            {
-                queue.Dequeue();            // here, so that the next load starts in the next frame
-                OnDownLoadend(loaded);
-            });
-            if (ResPreloadChecker.GetInstance() is { } checker && SceneMgr.Instance.IsLoaded())
-                checker.StatisticResId(head.m_resInfo.nResID);
-        }
+            queue.Dequeue();            // here, so that the next load starts in the next frame
+            OnDownLoadend(loaded);
+        });
+        if (ResPreloadChecker.GetInstance() is { } checker && SceneMgr.Instance.IsLoaded())
+            checker.StatisticResId(head.m_resInfo.nResID);
     }
 
     void Announce(Resource resource)
