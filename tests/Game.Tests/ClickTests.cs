@@ -215,6 +215,38 @@ public sealed class ClickTests : GameTest
         AssertZooms(false, static () => Sight.Part("Settings", "frame/game/btn_music")!, MapHeight);
     }
 
+    /// <summary>One frame of the swipe takes a tenth of a second, each time another one.</summary>
+    [Fact]
+    public void A_swipe_carries_the_town_about_as_far_if_a_frame_takes_long()
+    {
+        const int SwipeFrames = 9;
+        StartSampleServer();
+        Walk(Road.Start());
+        var usual = Glide(longFrame: SwipeFrames);
+        for (var frame = 1; frame < SwipeFrames; frame++) Assert.InRange(Glide(frame) / usual, 0.9, 1.1);
+
+        static float Glide(int longFrame)
+        {
+            Sight.Ask("require('city').look_at('sawmill')");
+            Walk(Steps.Pause(3));
+            Vector3 Eye() => (Vector3)Sight.Ask("require('city').camera().Transform.Position")!;
+            var place = Sight.ScreenSize / 2;
+            Post(InputKind.ButtonDown, 1.0 / 60);
+            for (var frame = 0; frame < SwipeFrames; frame++) Post(InputKind.Move, frame == longFrame ? 0.1 : 1.0 / 60);
+            var released = Eye();
+            Post(InputKind.ButtonUp, 1.0 / 60);
+            Walk(Steps.Pause(3));
+            return Vector3.Distance(released, Eye());
+
+            void Post(InputKind kind, double seconds)
+            {
+                if (kind == InputKind.Move) place.X -= 600 * (float)seconds;
+                Input.Post(InputEvent.Mouse(kind, place.X, place.Y));
+                Frame(seconds);
+            }
+        }
+    }
+
     /// <summary>Otherwise the lesson would end, since it has nothing to point at.</summary>
     [Fact]
     public void A_new_player_cant_drag_the_town_away_from_his_first_lesson()

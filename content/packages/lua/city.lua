@@ -54,9 +54,12 @@ local function set_haze()
     if is_shown then ZVUINew.InitSceneFog(HAZE, HAZE_START, HAZE_END) end
 end
 
+-- Comes after what pointers do in this frame, since they move the camera, too.
 local function step(seconds)
+    if not is_shown then return end
     camera.step(seconds)
     harbour.step(seconds)
+    signs.step()
 end
 
 local function tap(object, point)
@@ -73,7 +76,6 @@ local function enter()
     root.SceneObject.Active = true
     camera.enter()
     windows.open(signs)
-    frames.add(step)
     frames.next(set_haze)
     SoundManager.PlayBGAsync("bgm_town", MUSIC_FADE_SECONDS)            -- as long as the loading tune fades out
     view.show()
@@ -82,7 +84,6 @@ end
 
 local function leave()
     view.hide()
-    frames.remove(step)
     ZVUINew.InitSceneFog(HAZE, 0, 0)
     windows.close(card, true)
     windows.close(signs, true)
@@ -173,7 +174,7 @@ function city.start(done)
         goal.start()
         card.start(town)
         people.populate()
-        frames.add_late(signs.step)
+        frames.add_late(step)
         update()
         if done then done() end
     end), nil, SceneObject("city_scene"))
