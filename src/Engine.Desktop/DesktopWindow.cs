@@ -174,10 +174,10 @@ public sealed unsafe partial class DesktopWindow : IWindow
         int x, y;
         SDL_GetWindowPosition(_window, &x, &y);
         if (Size.IsMaximised || room.Contains(new Rectangle(x, y, Size.Width, Size.Height))) return;
+        var fits = Size.Width <= room.Width && Size.Height <= room.Height;
+        var wasMadeSmaller = Size.Width < _askedSize.Width || Size.Height < _askedSize.Height;
+        if (fits && !wasMadeSmaller) return;
         var fitting = SizeOn(screen, Size with { Scale = 0 }, design);
-        var keepsSize = fitting.Width >= Math.Max(Size.Width, _askedSize.Width)
-            && fitting.Height >= Math.Max(Size.Height, _askedSize.Height);
-        if (keepsSize) return;
         SDL_SetWindowSize(_window, fitting.Width, fitting.Height);
         SDL_SetWindowPosition(_window, room.X + (room.Width - fitting.Width) / 2, room.Y + (room.Height - fitting.Height) / 2);
         SDL_SyncWindow(_window);
