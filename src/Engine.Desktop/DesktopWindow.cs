@@ -259,7 +259,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
         }
         int width, height;
         SDL_GetWindowSize(_window, &width, &height);
-        Size = Size with { Width = width, Height = height, IsMaximised = false };
+        Size = new WindowSize(width, height, Scale: SDL_GetDisplayContentScale(SDL_GetDisplayForWindow(_window)));
     }
 
     /// <summary>SDL keeps the computer awake, unless the player's settings forbid that. A minimised game lets it sleep.</summary>
