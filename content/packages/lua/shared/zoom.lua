@@ -45,12 +45,8 @@ end
 
 -- Lets the wheel zoom a scene also over a window of signs, since a zoom brings these under the pointer.
 function zoom.pass_wheel(window, gestures)
-    ZVUINew.BindEventTrigger(SCROLL, window):AddListener(function()
-        if gestures.isZooming then return end
-        local point = ZVUIEvent.GetCurrentPosition()
-        gestures.onScaleStart(nil, Vector2(point.X, point.Y))
-        gestures.isZooming = true           -- the scene's camera follows a zoom that has begun wherever the pointer is
-    end)
+    if not gestures.TakeOver then return end            -- an older client
+    ZVUINew.BindEventTrigger(SCROLL, window):AddListener(function() gestures:TakeOver() end)
 end
 
 return zoom

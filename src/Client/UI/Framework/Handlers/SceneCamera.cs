@@ -71,6 +71,7 @@ sealed class SceneCamera : PointerCamera
     int mActiveHeight = (int)ZVUISettings.DesignSize.Y;
     float mCamSize = 1;
     Camera? mCam;
+    bool _hasTakenOver;
 
     public Camera? cachedCamera
     {
@@ -95,6 +96,12 @@ sealed class SceneCamera : PointerCamera
     public float GetCameraSize() => mCamSize;
 
     public void SetCameraSize(float size) => mCamSize = size;
+
+    /// <summary>
+    /// Lets the camera hear of the pointers until all are released, although they are over a window. Call it when the wheel turns or a press
+    /// begins on something there that belongs to the scene, such as a building's sign.
+    /// </summary>
+    public void TakeOver() => _hasTakenOver = true;
 
     public override bool Raycast(Vector3 position)
     {
@@ -133,7 +140,8 @@ sealed class SceneCamera : PointerCamera
 
         // IsOverUI knows only touches. Hovering, the wheel and the other two buttons need the second test.
         var isOverUI = ZVUIManager.IsOverUI() || (useMouse && !HasMousePress && ZVUIManager.HasPointerDataOverUI());
-        if (!isOverUI || isDragging || isZooming) ProcessInput();
+        if (!isOverUI || isDragging || isZooming || _hasTakenOver) ProcessInput();
+        if (Input.Touches.IsEmpty) _hasTakenOver = false;
     }
 
     protected override void LateStep()
