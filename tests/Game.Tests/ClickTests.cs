@@ -160,22 +160,29 @@ public sealed class ClickTests : GameTest
     }
 
     [Fact]
-    public void A_building_opens_under_a_finger_that_rolls_but_not_under_one_that_drags_or_zooms()
+    public void A_building_or_a_sign_opens_under_a_finger_that_rolls_but_not_under_one_that_drags_or_zooms()
     {
         StartSampleServer();
         Walk(Road.Start());
-        Assert.False(Opens((InputKind.FingerDown, 1, 0), (InputKind.FingerMove, 1, 60), (InputKind.FingerUp, 1, 60)));
-        Assert.False(Opens((InputKind.FingerDown, 2, 300), (InputKind.FingerDown, 1, 0), (InputKind.FingerMove, 2, 200),
-            (InputKind.FingerUp, 2, 200), (InputKind.FingerUp, 1, 0)));
-        Assert.True(Opens((InputKind.FingerDown, 1, 0), (InputKind.FingerMove, 1, 25), (InputKind.FingerUp, 1, 25)));
+        Func<Vector2>[] places = [static () => TownSteps.RoofOf("sawmill"), static () => Sight.PointOf(Sight.Part("City", "[2]btn_area")!)];
+        foreach (var place in places)
+        {
+            Assert.False(Opens(place, (InputKind.FingerDown, 1, 0), (InputKind.FingerMove, 1, 60), (InputKind.FingerUp, 1, 60)));
+            var height = TownHeight();
+            Assert.False(Opens(place, (InputKind.FingerDown, 2, 300), (InputKind.FingerDown, 1, 0), (InputKind.FingerMove, 2, 260),
+                (InputKind.FingerUp, 2, 260), (InputKind.FingerUp, 1, 0)));
+            Assert.True(TownHeight() > height + 1);
+            Assert.True(Opens(place, (InputKind.FingerDown, 1, 0), (InputKind.FingerMove, 1, 35), (InputKind.FingerUp, 1, 35)));
+            Walk(Steps.Press("CityCard", "frame/btn_close"));
+        }
 
-        static bool Opens(params (InputKind Kind, long Finger, float ToTheRight)[] events)
+        static bool Opens(Func<Vector2> place, params (InputKind Kind, long Finger, float ToTheRight)[] events)
         {
             Walk(Steps.Pause(1));
-            var roof = TownSteps.RoofOf("sawmill");
+            var point = place();
             foreach (var (kind, finger, toTheRight) in events)
             {
-                Input.Post(InputEvent.Finger(kind, finger, roof.X + toTheRight, roof.Y));
+                Input.Post(InputEvent.Finger(kind, finger, point.X + toTheRight, point.Y));
                 Frames(3);
             }
             Walk(Steps.Pause(1));
@@ -192,8 +199,6 @@ public sealed class ClickTests : GameTest
         StartSampleServer();
         Walk(Road.Start());
         Transform Lock() => Sight.Part("City", "[2]btn_area")!;
-        Vector3 Eye() => (Vector3)Sight.Ask("require('city').camera().Transform.Position")!;
-        double TownHeight() => Eye().Y;
         AssertZooms(true, Lock, TownHeight);
         AssertZooms(true, static () => Sight.Part("City", "btn_goal")!, TownHeight);
         AssertZooms(false, static () => Road.ScreenButton(Place.Mail)!, TownHeight);
@@ -229,14 +234,13 @@ public sealed class ClickTests : GameTest
         {
             Sight.Ask("require('city').look_at('sawmill')");
             Walk(Steps.Pause(3));
-            Vector3 Eye() => (Vector3)Sight.Ask("require('city').camera().Transform.Position")!;
             var place = Sight.ScreenSize / 2;
             Post(InputKind.ButtonDown, 1.0 / 60);
             for (var frame = 0; frame < SwipeFrames; frame++) Post(InputKind.Move, frame == longFrame ? 0.1 : 1.0 / 60);
-            var released = Eye();
+            var released = TownEye();
             Post(InputKind.ButtonUp, 1.0 / 60);
             Walk(Steps.Pause(3));
-            return Vector3.Distance(released, Eye());
+            return Vector3.Distance(released, TownEye());
 
             void Post(InputKind kind, double seconds)
             {
@@ -262,6 +266,10 @@ public sealed class ClickTests : GameTest
         Walk(Steps.Pause(4));
         Assert.InRange(Vector2.Distance(Sight.PointOf(Sight.Part("Guide", "hole")!), sign), 0, 30);
     }
+
+    static Vector3 TownEye() => (Vector3)Sight.Ask("require('city').camera().Transform.Position")!;
+
+    static double TownHeight() => TownEye().Y;
 
     static void AssertZooms(bool expected, Func<Transform> control, Func<double> height)
     {

@@ -15,12 +15,12 @@ local INSET, GREATEST_INSET = 0.12, 6   -- of the focus, for each unit by which 
 local ZOOM_PER_NOTCH, ZOOM_PER_PIXEL = 0.12, 0.003
 local APPROACH = 6                                      -- for each second
 local SLOWEST, FASTEST = 0.05, 50                       -- of a glide, in units a second
-local SLIP = 20                                         -- screen pixels by which the pointer may move while it presses a sign
 
 local focus = Vector3(18.6, 0, 19.9)    -- the point that it looks at
 local speed = Vector3.Zero              -- of the glide after a drag
 local goal                              -- the focus to which it glides by itself
 local dragged_from                      -- the focus in the last frame of a drag
+local sign, sign_time                   -- the sign that was pressed last, and when
 local input, zoom
 
 local function clamp(value, least, greatest)
@@ -46,7 +46,8 @@ local function ground_at(point)
     return eye - way * (eye.Y / way.Y)
 end
 
-local function drag(now, delta)
+local function drag(_, delta)
+    local now = input.curTouchPosition
     dragged_from = dragged_from or focus
     goal = nil
     move_to(focus + ground_at(now - delta) - ground_at(now))
@@ -59,19 +60,17 @@ local function halt()
     dragged_from = nil
 end
 
-local function let_go() dragged_from = nil end
-
--- Lets a sign that takes presses be dragged together with the town.
-function camera.drag_by(sign)
-    local button = ZVUINew.GetComponent("ZVUIEvent", sign)
+-- Lets the town also be dragged and zoomed by a sign that takes presses. Which of these are taps is told as for a building.
+function camera.drag_by(new_sign)
+    if not input.TakeOver then return end           -- an older client
+    local button = ZVUINew.GetComponent("ZVUIEvent", new_sign)
     button.ignoreClickIfDrag = true
-    button.ignoreClickDistance = SLIP ^ 2
-    button.onDown = halt
-    button.onDrag = function(_, delta)
-        local now = ZVUIEvent.GetCurrentPosition()
-        drag(Vector2(now.X, now.Y), delta)
+    button.ignoreClickDistance = -1                 -- it takes no clicks but those from here
+    button.onDown = function(object)
+        sign = object
+        sign_time = ZVUIEvent.GetPressTime()
+        input:TakeOver()
     end
-    button.onUp = let_go
 end
 
 function camera.zoom_over(window) zooming.pass_wheel(window, input) end
@@ -126,12 +125,15 @@ function camera.start(town, tap)
     }, FIRST_DISTANCE, NEAREST, FURTHEST)
     move_to(focus)
 
-    local hear_press = taps.listener(input, function(hit) tap(hit, ground_at(input.curTouchPosition)) end)
+    local hear_press = taps.listener(input, function(hit)
+        if ZVUIEvent.GetPressTime() == sign_time then sign:Get("ZVUIEvent"):OnClick()
+        else tap(hit, ground_at(input.curTouchPosition)) end
+    end)
     input.onPress = function(hit, is_down)
-        if is_down then halt() else let_go() end
+        if is_down then halt() else dragged_from = nil end
         hear_press(hit, is_down)
     end
-    input.onDrag = function(_, delta) drag(input.curTouchPosition, delta) end
+    input.onDrag = drag
     input.onScaleStart = function(_, point)
         halt()
         zoom:hold(point)
