@@ -39,10 +39,9 @@ public sealed partial class GlGpu
     {
         UseTarget(target, to);
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, (uint)source);
-        var isScaled = (from.Width, from.Height) != (to.Width, to.Height);
         _gl.BlitFramebuffer(from.X, from.Y, from.X + from.Width, from.Y + from.Height, to.X, to.Y, to.X + to.Width, to.Y + to.Height,
             depth ? ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit : ClearBufferMask.ColorBufferBit,
-            isScaled ? BlitFramebufferFilter.Linear : BlitFramebufferFilter.Nearest);
+            BlitFramebufferFilter.Nearest);
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, (uint)target);
     }
 

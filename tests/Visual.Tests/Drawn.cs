@@ -5,16 +5,18 @@ using Engine.Devices;
 using Engine.Drawing;
 using Engine.Particles;
 using Engine.Scenes;
+using SDL;
 using Testing;
 using Xunit;
 
 namespace Visual.Tests;
 
 /// <summary>Base of tests that draw in a real, hidden window, on a manual clock.</summary>
-public abstract class Drawn(int width = 320, int height = 240) : Headless
+/// <param name="samples">Samples per pixel of the window itself, as a driver gives them that is set to smooth all edges.</param>
+public abstract class Drawn(int width = 320, int height = 240, int samples = 0) : Headless
 {
-    /// <summary>Windows are slow to open, so all tests of one size share one.</summary>
-    static readonly Dictionary<(int, int), (DesktopWindow Window, GlGpu Gpu)> s_windows = [];
+    /// <summary>Windows are slow to open, so all tests of one kind share one.</summary>
+    static readonly Dictionary<(int, int, int), (DesktopWindow Window, GlGpu Gpu)> s_windows = [];
 
     DesktopWindow? _window;
 
@@ -22,11 +24,14 @@ public abstract class Drawn(int width = 320, int height = 240) : Headless
     {
         get
         {
-            if (!s_windows.TryGetValue((width, height), out var shared))
+            if (!s_windows.TryGetValue((width, height, samples), out var shared))
             {
+                SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);           // or the window would do so, and forget the samples
+                SDL3.SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLEBUFFERS, Math.Min(samples, 1));
+                SDL3.SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES, samples);
                 var window = new DesktopWindow("Visual tests", width, height, hidden: true);
                 shared = (window, new GlGpu());
-                s_windows[(width, height)] = shared;
+                s_windows[(width, height, samples)] = shared;
             }
             _window = shared.Window;
             _window.UseContext(true);                   // each test may run on another thread

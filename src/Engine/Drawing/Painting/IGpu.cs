@@ -26,8 +26,8 @@ public interface IGpu : IDisposable
     int CreateSampledTarget(int width, int height, PixelFormat format, int samples);
 
     /// <summary>
-    /// Copies colour or depth from one target to another, which is in use afterwards. Colour is scaled smoothly;
-    /// for depth or a multisampled source, the areas must be of equal size.
+    /// Copies colour or depth from one target to another, which is in use afterwards. The areas must be of equal size: a target with
+    /// samples can't be scaled, and a driver may give some to the window unasked.
     /// </summary>
     void CopyTarget(int source, in PixelArea from, int target, in PixelArea to, bool depth);
 

@@ -46,9 +46,9 @@ sealed class CameraStack
             if (!camera.DrawsUI && camera.Renderer == null) RunFeatures(PassEvent.AfterTransparents, perCamera: false, perStack: true);
             if (offScreen is not null)
             {
-                Graphics.Gpu.CopyTarget(offScreen.ResolvedTarget, offScreen.Area, 0, area, depth: false);
-                Graphics.Gpu.Clear(null, true);
                 _picture.MoveTo(null, area);
+                _picture.Blit(offScreen);
+                Graphics.Gpu.Clear(null, true);
             }
             DrawOverlays(camera, next, stopAtUI: false);
         }
