@@ -15,6 +15,7 @@ public sealed class TextureTests : Drawn
         var source = new Texture(4, 4);
         source.Upload();
         var target = new RenderTexture(8, 8);
+        _ = target.Data;                // clears it: a new texture on the GPU may hold anything
         target.CopyFrom(source, new PixelArea(0, 0, 4, 4), 0, 0);
         source.Pixels[1 * 4 + 2] = new Color32(1, 2, 3, 4);
         source.Upload(new PixelArea(2, 1, 1, 1));
