@@ -45,8 +45,8 @@ public sealed class LookScriptTests : Headless
                 + "module.apply()",
             "device_level");
         Assert.Equal((stored, level), (ConfigUtil.GetIntField(ConfigType.DeviceType), (int)DeviceManager.GetDeviceLevel()));
-        Assert.Equal(level == 0 ? (false, 1, 2) : (true, 4, 1),
-            (PostProcessingManager.OpenPlannrShadow, Graphics.Pipeline.Samples, Graphics.Pipeline.MainLightMode));
+        Assert.Equal(level == 0 ? (30, false, 1, 2) : (60, true, 4, 1),
+            (Host.Window.FrameRate, PostProcessingManager.OpenPlannrShadow, Graphics.Pipeline.Samples, Graphics.Pipeline.MainLightMode));
     }
 
     [Fact]

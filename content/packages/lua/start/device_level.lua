@@ -24,6 +24,9 @@ function device_level.apply()
         ConfigUtil.ModifyField(ConfigType.DeviceType, JSONObject(level))
         ConfigUtil.ModifyField(ConfigType.DeviceConfigVersion, JSONObject(RULE_VERSION))
         DeviceManager.ResetDeviceLevel(level)
+
+        -- At this first start, the client has chosen the frame rate without knowing the level.
+        DeviceManager.ResetFrameRate(DeviceManager.IsLowLevel() and 30 or 60)
     end
     DeviceManager.DynamicSetRenderScale()
 
