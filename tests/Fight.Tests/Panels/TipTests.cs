@@ -146,6 +146,29 @@ public sealed class TipTests : RunningBattleTest
     }
 
     [Fact]
+    public void Each_banner_closes_also_if_the_other_is_shown_or_closed_meanwhile()
+    {
+        var panel = Tips.m_ui!;
+        Click(Part<Transform>(Controls, "ManualBtn"));          // only on automatic does the boss's banner close by itself
+        foreach (var isBossFirst in (bool[])[true, false])
+        {
+            foreach (var closeEarly in (Action?[])[null, panel.OnClickScreen, panel.OnClickBossWarning])
+            {
+                if (isBossFirst) Tips.ShowBossWarning(stopGame: true);
+                Tips.ShowEnemyWarning();
+                if (!isBossFirst) Tips.ShowBossWarning(stopGame: true);
+                Seconds(0.65);
+                Assert.Equal((true, true), Banners());
+                closeEarly?.Invoke();
+                Seconds(3);
+                Assert.Equal((false, false), Banners());
+            }
+        }
+
+        (bool, bool) Banners() => (IsActive(panel, "EnemyWarning"), IsActive(panel, "BossWarning"));
+    }
+
+    [Fact]
     public void A_battle_that_is_left_while_it_darkens_leaves_the_light_on()
     {
         SceneMgr.Instance.TweenGlobalColorDark(2);

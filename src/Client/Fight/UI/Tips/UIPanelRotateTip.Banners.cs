@@ -17,8 +17,7 @@ sealed partial class UIPanelRotateTip
     const int EnemyWarningStay = 150, BossWarningStay = 3000;
     const float SlideSeconds = 0.6f, FadeSeconds = 0.2f;
 
-    /// <summary>Shared by both banners.</summary>
-    readonly FrameTimer CloseEnemyWarningTimer = new();
+    readonly FrameTimer _enemyWarningTimer = new(), _bossWarningTimer = new();
 
     Button m_EnemyWarning = null!, _bossWarning = null!;
     RectTransform _enemyTop = null!, _enemyBottom = null!, _bossBottom = null!;
@@ -49,7 +48,8 @@ sealed partial class UIPanelRotateTip
     /// <summary>Removes both banners at once, without entering the fight.</summary>
     void DropBanners()
     {
-        CloseEnemyWarningTimer.Cancel();
+        _enemyWarningTimer.Cancel();
+        _bossWarningTimer.Cancel();
         _enemySlide.Kill();
         _bossFade.Kill();
         if (_isBossWarningOpen) EndAlarm();
@@ -65,7 +65,7 @@ sealed partial class UIPanelRotateTip
         m_EnemyWarning.SceneObject.Active = true;
         m_EnemyWarning.Interactable = false;
         _isEnemyWarningOpen = true;
-        SlideEnemyWarning(0, 1, Ease.OutSine).OnComplete(() => CloseEnemyWarningTimer.Start(EnemyWarningStay, OnClickScreen));
+        SlideEnemyWarning(0, 1, Ease.OutSine).OnComplete(() => _enemyWarningTimer.Start(EnemyWarningStay, OnClickScreen));
     }
 
     public void OnClickScreen()
@@ -74,7 +74,7 @@ sealed partial class UIPanelRotateTip
         m_EnemyWarning.Interactable = false;
         _isEnemyWarningOpen = false;
         SoundMgr.Instance.PlaySound(ClickSound, null);
-        CloseEnemyWarningTimer.Cancel();
+        _enemyWarningTimer.Cancel();
         SlideEnemyWarning(1, 0, Ease.InSine).OnComplete(() =>
         {
             m_EnemyWarning.SceneObject.Active = false;
@@ -112,7 +112,7 @@ sealed partial class UIPanelRotateTip
         _bossBottom.SceneObject.Active = stopGame;
         _bossWarning.Interactable = stopGame;
         if (stopGame && CGlobalCommonMgr.AutoFightStatus == AutoFightEnum.Open)
-            CloseEnemyWarningTimer.Start(BossWarningStay, OnClickBossWarning);
+            _bossWarningTimer.Start(BossWarningStay, OnClickBossWarning);
     }
 
     public void ShowBossWarningTapScreen() => _bossWarning.Interactable = true;
@@ -122,7 +122,7 @@ sealed partial class UIPanelRotateTip
     {
         if (!_isBossWarningOpen) return;
         EndAlarm();
-        CloseEnemyWarningTimer.Cancel();
+        _bossWarningTimer.Cancel();
         _bossFade = _bossWarningCanvasGroup.TweenAlpha(0, FadeSeconds).SetEase(Ease.Linear).OnComplete(() =>
         {
             _bossWarning.SceneObject.Active = false;
