@@ -92,13 +92,17 @@ sealed partial class BattleControlModule
         SendOwedStop();
     }
 
-    /// <summary>
-    /// In one logic frame with its move, the stop undoes that. A short tap would then lead nowhere, but a hero whom the AI takes over
-    /// shouldn't walk on.
-    /// </summary>
     void SendOwedStop()
     {
-        if (!_owesStop || m_master?.IsLimitMove() == true || (m_master?.CurrentFrame == _moveFrame && !IsAutomatic)) return;
+        if (!_owesStop) return;
+
+        // While he takes no commands, the stop would be lost.
+        if (m_master?.IsLimitMove() == true) return;
+
+        // In one logic frame with its move, the stop undoes that, and a short tap would lead nowhere. But a hero whom the AI takes over
+        // shouldn't walk on.
+        if (m_master?.CurrentFrame == _moveFrame && !IsAutomatic) return;
+
         _owesStop = false;
         m_master?.SendStopMoveMessage();
     }
