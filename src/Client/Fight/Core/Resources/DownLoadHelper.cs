@@ -53,13 +53,11 @@ sealed class DownLoadHelper : Behaviour
     public static bool CheckResNeedDownload(ResInfo info, out bool hasAssetInfo) =>
         IsMissing(info.GetAssetBundlePath(), startDownload: false, BundleFile.Urgent, out hasAssetInfo);
 
-    /// <summary>
-    /// Returns the same as CheckResNeedDownload, and starts all downloads for the resource, so that they run while it waits for its turn.
-    /// </summary>
-    public static bool RequestDownloads(ResInfo info)
+    /// <summary>Starts all downloads for the resource, so that they run while it waits for its turn.</summary>
+    public static void RequestDownloads(ResInfo info)
     {
         DPResMgr.GetInstance().RequestDownloads(info.GetAssetPath(), PriorityOf(info));
-        return IsMissing(info.GetAssetBundlePath(), Const.IS_DOWNLOAD_FINISH, PriorityOf(info), out _);
+        if (Const.IS_DOWNLOAD_FINISH) IsMissing(info.GetAssetBundlePath(), startDownload: true, PriorityOf(info), out _);
     }
 
     static bool IsMissing(string file, bool startDownload, int priority, out bool hasAssetInfo)

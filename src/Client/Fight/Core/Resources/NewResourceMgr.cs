@@ -141,7 +141,8 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
     {
         if (NewResource(info) is not { } resource) return null;
         resource.AddRef();
-        var queue = DownLoadHelper.RequestDownloads(info) ? m_DelayQuestDownLoader : m_DelayHasDownloadLoad;
+        DownLoadHelper.RequestDownloads(info);
+        var queue = DownLoadHelper.CheckResNeedDownload(info, out _) ? m_DelayQuestDownLoader : m_DelayHasDownloadLoad;
         queue.Enqueue(resource);
         m_mapResource[info.strName] = resource;
         return resource;
