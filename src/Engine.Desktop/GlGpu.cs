@@ -27,7 +27,6 @@ public sealed unsafe partial class GlGpu : IGpu
 
     readonly GL _gl = GL.GetApi(name => SDL3.SDL_GL_GetProcAddress(name));
     readonly Dictionary<int, Geometry> _geometries = [];
-    readonly Dictionary<int, Uniform[]> _uniforms = [];
     readonly uint[] _textures = new uint[16];
     RenderState? _state;
     int _program, _target, _unit, _copyTarget;
@@ -200,45 +199,6 @@ public sealed unsafe partial class GlGpu : IGpu
         _gl.DeleteBuffer(g.Indices);
     }
 
-    public int CreateProgram(string vertex, string fragment, out string errors)
-    {
-        var program = _gl.CreateProgram();
-        var first = Compile(ShaderType.VertexShader, vertex, out errors);
-        var second = errors == "" ? Compile(ShaderType.FragmentShader, fragment, out errors) : 0;
-        if (errors == "")
-        {
-            _gl.AttachShader(program, first);
-            _gl.AttachShader(program, second);
-            _gl.LinkProgram(program);
-            if (_gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0) errors = _gl.GetProgramInfoLog(program);
-        }
-        _gl.DeleteShader(first);
-        _gl.DeleteShader(second);
-        if (errors != "")
-        {
-            _gl.DeleteProgram(program);
-            return 0;
-        }
-        _uniforms[(int)program] = ReadUniforms(program);
-        return (int)program;
-    }
-
-    public ReadOnlySpan<Uniform> UniformsOf(int program) => _uniforms[program];
-
-    public void DeleteProgram(int program)
-    {
-        if (!_uniforms.Remove(program)) return;
-        if (_program == program) _program = 0;
-        _gl.DeleteProgram((uint)program);
-    }
-
-    public void UseProgram(int program)
-    {
-        if (_program == program) return;
-        _program = program;
-        _gl.UseProgram((uint)program);
-    }
-
     public void UseState(in RenderState state)
     {
         if (_state == state) return;
@@ -258,21 +218,6 @@ public sealed unsafe partial class GlGpu : IGpu
             Switch(EnableCap.CullFace, state.Cull != Cull.None);
             _gl.CullFace(state.Cull == Cull.Front ? TriangleFace.Front : TriangleFace.Back);
         }
-    }
-
-    public void SetUniform(in Uniform uniform, ReadOnlySpan<float> values)
-    {
-        var location = uniform.Location;
-        fixed (float* first = values)
-            switch (uniform.Kind)
-            {
-                case UniformKind.Float: _gl.Uniform1(location, (uint)values.Length, first); break;
-                case UniformKind.Vector2: _gl.Uniform2(location, (uint)values.Length / 2, first); break;
-                case UniformKind.Vector3: _gl.Uniform3(location, (uint)values.Length / 3, first); break;
-                case UniformKind.Vector4: _gl.Uniform4(location, (uint)values.Length / 4, first); break;
-                case UniformKind.Matrix: _gl.UniformMatrix4(location, (uint)values.Length / 16, false, first); break;
-                case UniformKind.Integer: _gl.Uniform1(location, (int)values[0]); break;
-            }
     }
 
     public void SetTexture(in Uniform uniform, int texture) => BindTexture(uniform.Unit, (uint)texture);
@@ -298,41 +243,6 @@ public sealed unsafe partial class GlGpu : IGpu
             size = usage == BufferUsageARB.StaticDraw ? data.Length : data.Length * 3 / 2;
         _gl.BufferData(buffer, (nuint)size, null, usage);
         _gl.BufferSubData(buffer, 0, data);
-    }
-
-    uint Compile(ShaderType type, string source, out string errors)
-    {
-        var shader = _gl.CreateShader(type);
-        _gl.ShaderSource(shader, source);
-        _gl.CompileShader(shader);
-        errors = _gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0 ? _gl.GetShaderInfoLog(shader) : "";
-        return shader;
-    }
-
-    Uniform[] ReadUniforms(uint program)
-    {
-        UseProgram((int)program);
-        var count = _gl.GetProgram(program, ProgramPropertyARB.ActiveUniforms);
-        var uniforms = new Uniform[count];
-        var unit = 0;
-        for (var i = 0; i < count; i++)
-        {
-            var name = _gl.GetActiveUniform(program, (uint)i, out var size, out var type);
-            var location = _gl.GetUniformLocation(program, name);
-            var kind = type switch
-            {
-                UniformType.Float => UniformKind.Float,
-                UniformType.FloatVec2 => UniformKind.Vector2,
-                UniformType.FloatVec3 => UniformKind.Vector3,
-                UniformType.FloatVec4 => UniformKind.Vector4,
-                UniformType.FloatMat4 => UniformKind.Matrix,
-                UniformType.Sampler2D => UniformKind.Texture,
-                _ => UniformKind.Integer,
-            };
-            uniforms[i] = new Uniform(name.Replace("[0]", ""), kind, size, location, kind == UniformKind.Texture ? unit : 0);
-            if (kind == UniformKind.Texture) _gl.Uniform1(location, unit++);
-        }
-        return uniforms;
     }
 
     void SetBlend(Blend blend)
