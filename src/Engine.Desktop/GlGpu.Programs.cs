@@ -4,13 +4,22 @@ using Uniform = Engine.Drawing.Shaders.Uniform;
 
 namespace Engine.Desktop;
 
-// Shader programs and their uniforms.
+// Shader programs and their uniforms. A scene's shaders go with it and come back at the next visit, and some drivers take long to compile
+// them. So a deleted program is kept for the next one of the same sources.
 public sealed unsafe partial class GlGpu
 {
-    readonly Dictionary<int, Uniform[]> _uniforms = [];
+    readonly Dictionary<int, (Uniform[] Uniforms, (string, string) Sources)> _programs = [];
+
+    /// <summary>The deleted programs, by their sources.</summary>
+    readonly Dictionary<(string Vertex, string Fragment), int> _spares = [];
 
     public int CreateProgram(string vertex, string fragment, out string errors)
     {
+        if (_spares.Remove((vertex, fragment), out var spare))
+        {
+            errors = "";
+            return spare;
+        }
         var program = _gl.CreateProgram();
         var first = Compile(ShaderType.VertexShader, vertex, out errors);
         var second = errors == "" ? Compile(ShaderType.FragmentShader, fragment, out errors) : 0;
@@ -28,15 +37,17 @@ public sealed unsafe partial class GlGpu
             _gl.DeleteProgram(program);
             return 0;
         }
-        _uniforms[(int)program] = ReadUniforms(program);
+        _programs[(int)program] = (ReadUniforms(program), (vertex, fragment));
         return (int)program;
     }
 
-    public ReadOnlySpan<Uniform> UniformsOf(int program) => _uniforms[program];
+    public ReadOnlySpan<Uniform> UniformsOf(int program) => _programs[program].Uniforms;
 
     public void DeleteProgram(int program)
     {
-        if (!_uniforms.Remove(program)) return;
+        // One of each is enough. There are two if a shader was loaded again before the old one had gone.
+        if (_spares.TryAdd(_programs[program].Sources, program)) return;
+        _programs.Remove(program);
         if (_program == program) _program = 0;
         _gl.DeleteProgram((uint)program);
     }

@@ -63,6 +63,20 @@ public sealed class DownloadedShaderTests : Drawn
         Compile(text, "test.shader");
     }
 
+    [Fact]
+    public void A_program_that_was_deleted_comes_back_uncompiled_but_two_never_share_their_values()
+    {
+        const string Vertex = "#version 330 core\nvoid main() { gl_Position = vec4(0); }";
+        static int Make(string color) =>
+            Graphics.Gpu.CreateProgram(Vertex, $"#version 330 core\nout vec4 color;\nvoid main() {{ color = vec4({color}); }}", out _);
+
+        var first = Make("1");
+        Graphics.Gpu.DeleteProgram(first);
+        Make("0");                      // a driver may give it the number of one that is really gone
+        Assert.Equal(first, Make("1"));
+        Assert.NotEqual(first, Make("1"));
+    }
+
     static void Compile(string text, string file)
     {
         var shader = Shader.Read(Encoding.UTF8.GetString(ShaderMaker.Make(text)), file);

@@ -50,7 +50,9 @@ public interface IGpu : IDisposable
     void WriteVertices(int geometry, int offset, ReadOnlySpan<byte> vertices);
     void DeleteGeometry(int geometry);
 
-    /// <summary>Compiles and links a shader program. On failure it returns 0 and the driver's messages.</summary>
+    /// <summary>
+    /// Compiles and links a shader program, whose uniforms may hold anything. On failure it returns 0 and the driver's messages.
+    /// </summary>
     int CreateProgram(string vertex, string fragment, out string errors);
     ReadOnlySpan<Uniform> UniformsOf(int program);
     void DeleteProgram(int program);
