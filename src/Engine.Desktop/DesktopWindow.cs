@@ -1,9 +1,7 @@
-using System.Diagnostics;
 using System.Drawing;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine.Devices;
-using Engine.Frames;
 using Engine.Inputs;
 using SDL;
 using SkiaSharp;
@@ -26,8 +24,6 @@ public sealed unsafe partial class DesktopWindow : IWindow
     SDL_Window* _window;
     SDL_GLContextState* _context;
     bool _isOnWayland, _letsSleep;
-    long _frameDue;
-    int _frameRate = 60;
     string _title;
 
     /// <summary>The size is in pixels. On a high-density display that is more than the window's size in system units.</summary>
@@ -96,16 +92,6 @@ public sealed unsafe partial class DesktopWindow : IWindow
     /// <summary>For the next start. A maximised window gives the size to which it can be restored, a minimised one what it had.</summary>
     public WindowSize Size { get; private set; }
 
-    public int FrameRate
-    {
-        get => _frameRate;
-        set
-        {
-            if (value == 0 != (_frameRate == 0)) SDL_GL_SetSwapInterval(value == 0 ? 0 : 1);
-            _frameRate = value;
-        }
-    }
-
     public string Clipboard
     {
         get => SDL_GetClipboardText() ?? "";
@@ -143,22 +129,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
         }
     }
 
-    public int RefreshRate =>
-        SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window)) is var mode && mode != null ? (int)MathF.Round(mode->refresh_rate) : 0;
-
     public bool OpenAddress(string address) => AddressOpener.Open(address);
-
-    public void Present()
-    {
-        SDL_GL_SwapWindow(_window);
-        if (FrameRate == 0 || Clock.IsManual) return;
-        // Waking a little early leaves the exact timing to vertical sync, where there is one.
-        var frame = Stopwatch.Frequency / FrameRate;
-        var now = Stopwatch.GetTimestamp();
-        _frameDue = Math.Max(_frameDue + frame, now - frame);
-        var wait = _frameDue - now - Stopwatch.Frequency / 1000;
-        if (wait > 0) SDL_DelayPrecise((ulong)(wait * 1_000_000_000.0 / Stopwatch.Frequency));
-    }
 
     /// <summary>
     /// Makes the window smaller if the system has put it on another screen than the primary one, and it is too large for that. Some
@@ -245,7 +216,8 @@ public sealed unsafe partial class DesktopWindow : IWindow
     {
         _context = SDL_GL_CreateContext(_window);
         Check(_context != null, "start OpenGL 3.3, which the game needs. A newer driver of the graphics card may bring it");
-        SDL_GL_SetSwapInterval(1);
+        _flush = (delegate* unmanaged<void>)SDL_GL_GetProcAddress("glFlush");
+        SDL_GL_SetSwapInterval(_pace.Refreshes);            // Present follows its changes
         SDL_StopTextInput(_window);
     }
 

@@ -47,7 +47,9 @@ public interface IWindow : IDisposable
     /// <summary>The refresh rate of the window's display in hertz; 0 if unknown.</summary>
     int RefreshRate { get; }
 
-    /// <summary>The frame rate limit that Present enforces; 0 means unlimited.</summary>
+    /// <summary>
+    /// The frame rate to which Present limits the program; 0 means unlimited. A screen that can't show it evenly gets its next higher one.
+    /// </summary>
     int FrameRate { get; set; }
 
     /// <summary>Shows what was drawn, then waits until the next frame is due.</summary>

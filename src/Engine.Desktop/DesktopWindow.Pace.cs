@@ -1,0 +1,45 @@
+using Engine.Frames;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>How many pictures a second the window shows.</summary>
+unsafe partial class DesktopWindow
+{
+    FramePace _pace;
+    delegate* unmanaged<void> _flush;
+
+    public int FrameRate { get; set; } = 60;
+    public int RefreshRate => (int)Math.Round(ExactRefreshRate);
+
+    /// <summary>That of the screen with most of the window; 0 if unknown.</summary>
+    double ExactRefreshRate
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+            return mode == null ? 0 : (double)mode->refresh_rate_numerator / mode->refresh_rate_denominator;
+        }
+    }
+
+    /// <summary>In seconds.</summary>
+    static double Now => SDL_GetTicksNS() / 1e9;
+
+    public void Present()
+    {
+        var refreshes = _pace.Refreshes;
+        _pace.Suit(ExactRefreshRate, Clock.IsManual ? 0 : FrameRate);
+        // Most drivers can keep a picture for several refreshes. Those of Wayland can't, so they mustn't get the next one too early.
+        if (_pace.Refreshes != refreshes) SDL_GL_SetSwapInterval(_pace.Refreshes);
+        _flush();               // the graphics card draws while the program waits
+        WaitUntil(_pace.Earliest);
+        SDL_GL_SwapWindow(_window);
+        WaitUntil(_pace.Show(Now));
+    }
+
+    static void WaitUntil(double time)
+    {
+        var seconds = time - Now;
+        if (seconds > 0) SDL_DelayPrecise((ulong)(seconds * 1e9));
+    }
+}

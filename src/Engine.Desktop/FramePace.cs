@@ -1,0 +1,36 @@
+namespace Engine.Desktop;
+
+/// <summary>
+/// Decides when pictures are shown, so that each stays for the same number of the screen's refreshes. It is told the time, in seconds.
+/// </summary>
+struct FramePace
+{
+    /// <summary>How much of a refresh a picture may lack. Many screens have 59.94 refreshes a second, and some drivers tell 59.</summary>
+    const double Tolerance = 0.1;
+
+    /// <summary>How long a refresh and a picture last, and when the last picture was shown.</summary>
+    double _refresh, _picture, _shown;
+
+    /// <summary>For how many refreshes each picture stays; 0 if none waits for the screen.</summary>
+    public int Refreshes { get; private set; }
+
+    /// <summary>If the screen got the next picture before this time, it might show it a refresh too early.</summary>
+    public readonly double Earliest => _shown + _picture - 0.75 * _refresh;
+
+    /// <summary>Chooses the rate next above the wanted one that the screen can show evenly, or else the screen's own.</summary>
+    /// <param name="screenRate">In hertz; 0 if unknown.</param>
+    /// <param name="frameRate">Pictures a second; 0 for no limit.</param>
+    public void Suit(double screenRate, int frameRate)
+    {
+        var rate = screenRate > 0 ? screenRate : frameRate;
+        Refreshes = frameRate > 0 ? Math.Max(1, (int)(rate / frameRate + Tolerance)) : 0;
+        _refresh = frameRate > 0 ? 1 / rate : 0;
+        _picture = Refreshes * _refresh;
+    }
+
+    /// <summary>
+    /// Notes that the screen has got a picture, and returns when the next frame begins. That is now if the screen has made the program wait
+    /// for a refresh. Not every screen does, so the pace is limited here, too. The limit is slightly faster than the screen, which so leads.
+    /// </summary>
+    public double Show(double now) => _shown = Math.Max(now, _shown + _picture - 0.005 * _refresh);
+}
