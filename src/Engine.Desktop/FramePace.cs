@@ -30,7 +30,7 @@ struct FramePace
 
     /// <summary>
     /// Notes that the screen has got a picture, and returns when the next frame begins. That is now if the screen has made the program wait
-    /// for a refresh. Not every screen does, so the pace is limited here, too. The limit is slightly faster than the screen, which so leads.
+    /// for a refresh. Not every screen does, so the pace is limited here, too. The limit is slightly faster, so as not to hold up a screen.
     /// </summary>
     public double Show(double now) => _shown = Math.Max(now, _shown + _picture - 0.005 * _refresh);
 }
