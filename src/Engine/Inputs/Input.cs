@@ -12,6 +12,11 @@ public static class Input
     const double TapSeconds = 0.3;
     const float TapDistance = 30;
 
+    /// <summary>
+    /// In pixels. After a longer move, a release waits for the next frame. A shorter one is the slip of a tap, which is answered at once.
+    /// </summary>
+    internal const float Slip = 10;
+
     /// <summary>The longest double click, from press to press. Two clicks that are meant as two are about half a second apart.</summary>
     const double DoubleClickSeconds = 0.44;
 
@@ -88,8 +93,9 @@ public static class Input
     public static void Post(in InputEvent input) => s_waiting.Enqueue(input);
 
     /// <summary>
-    /// Applies queued events at the start of a frame; now is in real seconds. If a button or finger goes down and up between two frames,
-    /// the release and all later events wait a frame, so that both states are seen.
+    /// Applies queued events at the start of a frame; now is in real seconds. A frame shows each pointer at one place and each button in
+    /// one state. So if a pointer goes down, is dragged and goes up between two frames, the drag waits for the next frame and the release
+    /// for the one after, and so do all later events. Otherwise a quick drag would look like a click where it ends.
     /// </summary>
     public static void Update(double now)
     {
@@ -140,12 +146,11 @@ public static class Input
         switch (input.Kind)
         {
             case InputKind.Move:
-                MoveMouse(input.Position);
-                break;
+                return TryMoveMouse(input.Position);
             case InputKind.ButtonDown or InputKind.ButtonUp:
                 var down = input.Kind == InputKind.ButtonDown;
-                if (s_buttons.Changed((int)input.Id)) return false;
-                MoveMouse(input.Position);
+                if (s_buttons.Changed((int)input.Id) || (!down && Movement.Length() > Slip)) return false;
+                if (!TryMoveMouse(input.Position)) return false;
                 s_buttons.Set((int)input.Id, down);
                 if (down) NotePress((int)input.Id, input.Position, now);
                 if (input.Id != 0) break;
@@ -166,10 +171,11 @@ public static class Input
                 s_touches.Begin(input.Id, input.Position, CountTap(input.Position, now));
                 break;
             case InputKind.FingerMove:
+                if (s_touches.HasBegun(input.Id)) return false;
                 s_touches.Change(input.Id, TouchPhase.Moved, input.Position);
                 break;
             case InputKind.FingerUp or InputKind.FingerCancelled:
-                if (s_touches.HasBegun(input.Id)) return false;
+                if (s_touches.HasBegun(input.Id) || s_touches.HasMovedOn(input.Id)) return false;
                 s_touches.Change(input.Id, input.Kind == InputKind.FingerUp ? TouchPhase.Ended : TouchPhase.Cancelled, input.Position);
                 break;
             case InputKind.KeyDown or InputKind.KeyUp:
@@ -183,12 +189,15 @@ public static class Input
     static InputEvent WithModifiers(in InputEvent key) =>
         key with { WithShift = KeyHeld(Key.Shift), WithCommand = KeyHeld(Key.Control) || KeyHeld(Key.Command) };
 
-    static void MoveMouse(Vector2 position)
+    /// <summary>Returns false if a button has gone down or up in this frame, since the pointer must still be seen where that was.</summary>
+    static bool TryMoveMouse(Vector2 position)
     {
-        if (position == Pointer) return;
+        if (position == Pointer) return true;
+        if (s_buttons.HaveChanged) return false;
         Movement += position - Pointer;
         Pointer = position;
         s_touches.Change(TouchList.Mouse, TouchPhase.Moved, position);
+        return true;
     }
 
     static void NotePress(int button, Vector2 position, double now)

@@ -12,6 +12,9 @@ sealed class TouchList
 
     readonly Touch[] _touches = new Touch[16];
     readonly long[] _ids = new long[16];
+
+    /// <summary>Where the touches were in the last frame.</summary>
+    readonly Vector2[] _before = new Vector2[16];
     int _count;
 
     public ReadOnlySpan<Touch> All => _touches.AsSpan(0, _count);
@@ -23,6 +26,7 @@ sealed class TouchList
         {
             if (_touches[i].IsOver) continue;
             _ids[kept] = _ids[i];
+            _before[kept] = _touches[i].Position;
             _touches[kept++] = _touches[i] with { Phase = TouchPhase.Stationary };
         }
         _count = kept;
@@ -36,16 +40,15 @@ sealed class TouchList
         _count++;
     }
 
-    /// <summary>Updates a touch. One that began in this frame keeps the phase Began even if it moves.</summary>
     public void Change(long id, TouchPhase phase, Vector2 position)
     {
-        var i = Find(id);
-        if (i < 0) return;
-        if (phase == TouchPhase.Moved && _touches[i].Phase == TouchPhase.Began) phase = TouchPhase.Began;
-        _touches[i] = _touches[i] with { Phase = phase, Position = position };
+        if (Find(id) is >= 0 and var i) _touches[i] = _touches[i] with { Phase = phase, Position = position };
     }
 
     public bool HasBegun(long id) => Find(id) is >= 0 and var i && _touches[i].Phase == TouchPhase.Began;
+
+    /// <summary>Whether a touch from an earlier frame has moved in this one by more than a slip.</summary>
+    public bool HasMovedOn(long id) => Find(id) is >= 0 and var i && Vector2.Distance(_touches[i].Position, _before[i]) > Input.Slip;
 
     public void Clear() => _count = 0;
 

@@ -11,7 +11,11 @@ public sealed class InputTests : Headless
     /// <summary>Each row has the events posted before one frame, then the state that this frame and each following one sees.</summary>
     [Theory]
     [InlineData("press 10,20", "0 Began 10,20 x1 | button down held", "0 Stationary 10,20 x1 | button held")]
-    [InlineData("press 10,20; move 15,20", "0 Began 15,20 x1 | button down held", "0 Stationary 15,20 x1 | button held")]
+    [InlineData("press 10,20; move 15,20; release 15,20", "0 Began 10,20 x1 | button down held", "0 Ended 15,20 x1 | button up", "")]
+    [InlineData("press 10,20; move 15,20; move 40,20; release 40,20", "0 Began 10,20 x1 | button down held",
+        "0 Moved 40,20 x1 | button held", "0 Ended 40,20 x1 | button up")]
+    [InlineData("touch 77 1,1; slide 77 5,1; lift 77 5,1", "1 Began 1,1 x1", "1 Ended 5,1 x1")]
+    [InlineData("touch 77 1,1; slide 77 5,1; slide 77 40,1; lift 77 40,1", "1 Began 1,1 x1", "1 Moved 40,1 x1", "1 Ended 40,1 x1")]
     [InlineData("press 10,20; release 10,20; move 50,50", "0 Began 10,20 x1 | button down held", "0 Ended 10,20 x1 | button up", "")]
     [InlineData("press 5,5; release 5,5; press 6,5", "0 Began 5,5 x1 | button down held", "0 Ended 5,5 x1 | button up",
         "0 Began 6,5 x2 | button down held")]
@@ -31,6 +35,8 @@ public sealed class InputTests : Headless
                 Input.Touches.ToArray().Select(t => $"{t.Finger} {t.Phase} {t.Position.X},{t.Position.Y} x{t.TapCount}"));
             var button = (Input.ButtonDown(0) ? " down" : "") + (Input.ButtonHeld(0) ? " held" : "") + (Input.ButtonUp(0) ? " up" : "");
             Assert.Equal(expected, button == "" ? touches : $"{touches} | button{button}");
+            foreach (var touch in Input.Touches)
+                if (touch.Finger == 0) Assert.Equal(touch.Position, Input.Pointer);
         }
     }
 
@@ -147,6 +153,7 @@ public sealed class InputTests : Headless
             "lose" => new InputEvent(InputKind.MouseLost),
             "move" => InputEvent.Mouse(InputKind.Move, place[0], place[1]),
             "touch" => InputEvent.Finger(InputKind.FingerDown, int.Parse(words[1]), place[0], place[1]),
+            "slide" => InputEvent.Finger(InputKind.FingerMove, int.Parse(words[1]), place[0], place[1]),
             "lift" => InputEvent.Finger(InputKind.FingerUp, int.Parse(words[1]), place[0], place[1]),
             _ => throw new ArgumentException(words[0]),
         };
