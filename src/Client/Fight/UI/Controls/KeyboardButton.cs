@@ -28,17 +28,35 @@ sealed class KeyboardButton : Behaviour
     {
         // A key that goes down and up between two frames is no longer held, but counts as a press.
         var isNew = Input.KeyDown(Key);
-        if ((!isNew && !Input.KeyHeld(Key)) || !UIEvents.HasFocus) Lift(InputKind.FingerCancelled);
-        else if (!UIEvents.IsPressed(SceneObject) && Canvas.Above(Transform)?.Root.Camera is { } camera)
+        var isDown = isNew || Input.KeyHeld(Key);
+        if (!isDown || !UIEvents.HasFocus)
         {
-            var center = camera.WorldToScreen(Transform.ToWorld(new Vector3(((RectTransform)Transform).Rect.Center, 0))).AsVector2();
-            var isCovered = UIEvents.PressTarget(UIRays.Nearest(center).SceneObject) != SceneObject;
-            if (isCovered && !isNew) return;
-            Lift(InputKind.FingerCancelled);            // from what covered the control just before the finger arrived
-            Post(InputKind.FingerDown, center);
-            if (isCovered) Lift(InputKind.FingerUp);
-            else if (isNew && Get<Button>() is { Interactable: true } button) button.Click();
+            Lift(InputKind.FingerCancelled);
+            return;
         }
+        if (UIEvents.IsPressed(SceneObject) || Canvas.Above(Transform)?.Root.Camera is not { } camera) return;
+        var center = camera.WorldToScreen(Transform.ToWorld(new Vector3(((RectTransform)Transform).Rect.Center, 0))).AsVector2();
+        var isCovered = UIEvents.PressTarget(UIRays.Nearest(center).SceneObject) != SceneObject;
+        if (!isCovered) Hold(center, isNew);
+        else if (isNew) Tap(center);
+    }
+
+    void Hold(Vector2 position, bool isNew)
+    {
+        Press(position);
+        if (isNew && Get<Button>() is { Interactable: true } button) button.Click();
+    }
+
+    void Tap(Vector2 position)
+    {
+        Press(position);
+        Lift(InputKind.FingerUp);
+    }
+
+    void Press(Vector2 position)
+    {
+        Lift(InputKind.FingerCancelled);            // from what covered the control just before the finger arrived
+        Post(InputKind.FingerDown, position);
     }
 
     void Lift(InputKind kind)
