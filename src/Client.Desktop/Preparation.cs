@@ -37,8 +37,10 @@ sealed class Preparation : Behaviour
     /// </summary>
     const int LeastFrames = 5;
 
-    /// <summary>For how many frames the game has had a window. The first may be the developers' menu, which can skip itself.</summary>
-    int _coveredFrames;
+    /// <summary>
+    /// Whether the game had a window in an earlier frame. In the first such frame, that may be the developers' menu, which can skip itself.
+    /// </summary>
+    bool _hasHadWindow;
 
     /// <summary>
     /// Runs frames until the window has its place, and the server has started or failed, or until the player closes the window. A window
@@ -103,8 +105,11 @@ sealed class Preparation : Behaviour
         {
             using var windows = PooledList<WindowBaseView>.Rent();
             Scene.GetAll(windows.Items);
-            if (windows.Items.Count > 1) _coveredFrames++;
-            if (_coveredFrames < 2) return;
+            if (!_hasHadWindow)
+            {
+                _hasHadWindow = windows.Items.Count > 1;
+                return;
+            }
             var own = Transform.Find(ScreenName)!.Require<LoadingView>();
             foreach (var window in windows.Items)
                 if (window is LoadingView next && next != own) next.GoOnFrom(own);

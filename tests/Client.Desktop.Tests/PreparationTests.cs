@@ -4,6 +4,7 @@ using Engine;
 using Engine.Devices;
 using Engine.Scenes;
 using Engine.UI.Layout;
+using Samples;
 using Testing;
 using Xunit;
 
@@ -37,5 +38,15 @@ public sealed class PreparationTests : Headless
         Scene.Open("start");
         PlayUntil(() => Scene.Find("preparation(Clone)") == null);
         Assert.Equal("Loading_uiwindow", ferry!.Parent!.Parent!.Parent!.Name);
+    }
+
+    /// <summary>Many demonstrations start the client, whose developers' menu is then its only window, for a single frame.</summary>
+    [Fact]
+    public void A_demonstration_replaces_the_first_picture_at_once()
+    {
+        Show();
+        Sample.Open("core");
+        Frames(2);
+        Assert.Null(Scene.Find("preparation(Clone)"));
     }
 }
