@@ -50,33 +50,42 @@ sealed class Preparation : Behaviour
     {
         Const.SetContent();
         ConfigUtil.Init();           // it knows the player's language
-        var usualRate = Host.Window.FrameRate;
         var view = Open();
         var start = Clock.RealTime;
         var last = (Screen.Width, Screen.Height);
-        var frames = 0;
-        do
+
+        for (var frame = 0; frame < LeastFrames && !Host.QuitRequested; frame++)
         {
-            Host.Window.FrameRate = frames < LeastFrames ? usualRate : FrameRate;
-            if (frames < LeastFrames) (Host.Window as DesktopWindow)?.FitScreen();
-            var layout = options.LayoutIn(Host.Window);
-            var isAtRest = layout == last;          // or else the player may still be dragging the window's edge
-            last = layout;
-            if (isAtRest && layout != (Screen.Width, Screen.Height))
-            {
-                Screen.Start(layout.Width, layout.Height);
-                view.Transform.Parent!.SceneObject.DestroyNow();
-                view = Open();
-            }
+            (Host.Window as DesktopWindow)?.FitScreen();
+            RunFrame();
+        }
+        var usualRate = Host.Window.FrameRate;
+        Host.Window.FrameRate = FrameRate;
+        while (!Host.QuitRequested && (last != (Screen.Width, Screen.Height) || !server.Addresses.IsCompleted)) RunFrame();
+        Host.Window.FrameRate = usualRate;
+
+        var screen = view.Transform.Parent!.SceneObject;
+        screen.SurvivesSceneSwitch = true;
+        screen.Add<Preparation>();
+
+        void RunFrame()
+        {
+            FillWindow();
             if (Clock.RealTime > start + Patience) view.view_check_progress(Progress(server.Prepared()));
             Host.RunFrame();
             Player.HeedSignals();
         }
-        while (!Host.QuitRequested && (++frames < LeastFrames || last != (Screen.Width, Screen.Height) || !server.Addresses.IsCompleted));
-        var screen = view.Transform.Parent!.SceneObject;
-        screen.SurvivesSceneSwitch = true;
-        screen.Add<Preparation>();
-        Host.Window.FrameRate = usualRate;
+
+        void FillWindow()
+        {
+            var layout = options.LayoutIn(Host.Window);
+            var isAtRest = layout == last;          // or else the player may still be dragging the window's edge
+            last = layout;
+            if (!isAtRest || layout == (Screen.Width, Screen.Height)) return;
+            Screen.Start(layout.Width, layout.Height);
+            view.Transform.Parent!.SceneObject.DestroyNow();
+            view = Open();
+        }
     }
 
     static LoadingView Open()
