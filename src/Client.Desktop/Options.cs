@@ -162,8 +162,9 @@ sealed class Options
     bool SetSize(string text)
     {
         if (text.Split('x') is not [var width, var height]) return false;
-        IsSized = IsNumber(width, 1, 16384, out _width) && IsNumber(height, 1, 16384, out _height);
-        return IsSized;
+        if (!IsNumber(width, 1, 16384, out _width) || !IsNumber(height, 1, 16384, out _height)) return false;
+        IsSized = true;
+        return true;
     }
 
     static bool IsNumber(string text, int least, int greatest, out int number) =>

@@ -20,7 +20,7 @@ public sealed class OptionsTests
     [InlineData("--scene", "--scene needs a value: NAME")]
     [InlineData("--scene nowhere", "--scene NAME can't be 'nowhere'")]
     [InlineData("--size 800", "--size WxH can't be '800'")]
-    [InlineData("--size 800x0", "--size WxH can't be '800x0'")]
+    [InlineData("--headless --size 800x0", "--size WxH can't be '800x0'")]
     [InlineData("--server localhost", "--server HOST:PORT can't be")]
     [InlineData("--after -1", "--after SECONDS can't be")]
     [InlineData("--headless --screenshot x.png", "--screenshot needs a window")]
