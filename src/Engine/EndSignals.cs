@@ -12,6 +12,10 @@ public static class EndSignals
     const int Interrupted = 130;
 
     static readonly TimeSpan s_patience = TimeSpan.FromSeconds(1);
+
+    /// <summary>Windows itself waits no longer when a console is closed.</summary>
+    static readonly TimeSpan s_windowsPatience = TimeSpan.FromSeconds(5);
+
     static readonly TaskCompletionSource<int> s_heard = new(TaskCreationOptions.RunContinuationsAsynchronously);
     static PosixSignalRegistration[] s_registrations = [];
     static volatile bool s_isUnheeded;
@@ -45,8 +49,14 @@ public static class EndSignals
         if (Environment.ExitCode != Interrupted) return;
         StopHeeding();
         raise(Interrupted - 128);
+        WaitForEnd(s_patience);         // another thread handles the signal
+    }
+
+    /// <summary>Holds the calling thread until the program has ended, and the thread with it. After the limit, it goes on.</summary>
+    static void WaitForEnd(TimeSpan limit)
+    {
         using var end = new ManualResetEventSlim();
-        end.Wait(s_patience);           // another thread handles the signal
+        end.Wait(limit);
     }
 
     [DllImport("libc")]
@@ -65,5 +75,7 @@ public static class EndSignals
         var isFirst = s_heard.TrySetResult(signal.Signal switch { PosixSignal.SIGHUP => 129, PosixSignal.SIGINT => Interrupted, _ => 143 });
         signal.Cancel = !s_isUnheeded && (isFirst || isHangUp);          // a shell may tell more than once that its terminal is closed
         if (!signal.Cancel) Forced?.Invoke();
+        // Except after Ctrl+C, Windows ends the program as soon as this returns, and the main loop needs some time to end it in order.
+        else if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT) WaitForEnd(s_windowsPatience);
     }
 }
