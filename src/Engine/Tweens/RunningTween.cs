@@ -139,10 +139,16 @@ abstract class RunningTween
         BeginOnce();
         Show(isEndless ? 0 : Length);
         if (IsOver) return false;           // the setter has killed it
-        _course = Course.Settled;
-        Settings.Delay = 0;
+        Settle();
         if (isEndless || !callsBack) End();
         return HasCallsIn(item);
+    }
+
+    /// <summary>Leaves nothing but the last callbacks to the next step.</summary>
+    public void Settle()
+    {
+        _course = Course.Settled;
+        Settings.Delay = 0;
     }
 
     /// <summary>See Tween.HasCallsIn.</summary>

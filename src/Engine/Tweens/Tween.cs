@@ -45,6 +45,10 @@ public readonly record struct Tween
             .Start((owner, get, set), static v => v.Get(v.Owner), static (v, x) => v.Set(v.Owner, x), default!, end, duration)
             .SetOwner(owner);
 
+    /// <summary>Calls in the next tween pass, unless the owner is destroyed before. HasCallsIn counts this from now on.</summary>
+    public static void Call(Component owner, Action action) =>
+        Feed(0f, 0f, 0, static _ => { }).SetOwner(owner).OnComplete(action).Running?.Settle();
+
     /// <summary>Ends the tween when this object is destroyed. Of its callbacks, only OnKill then runs.</summary>
     public Tween SetOwner(EngineObject owner)
     {
@@ -74,7 +78,7 @@ public readonly record struct Tween
     /// <param name="callsBack">False kills all of them, once they show their ends.</param>
     public static bool CompleteAllIn(Transform item, bool callsBack = true) => TweenRunner.CompleteAllIn(item, callsBack);
 
-    /// <summary>Whether such callbacks are still to come, so that nobody else may get the object yet.</summary>
+    /// <summary>Whether such callbacks, or those of Call, are still to come, so that nobody else may get the object yet.</summary>
     public static bool HasCallsIn(Transform item) => TweenRunner.HasCallsIn(item);
 
     /// <summary>Holds the tween at its present time, or lets it go on from there.</summary>

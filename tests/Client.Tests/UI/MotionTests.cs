@@ -88,12 +88,7 @@ public sealed class MotionTests : Headless
     [InlineData(true)]
     public void Every_coin_pays_though_the_pool_has_it_back_before_its_flight_ends(bool isHidden)
     {
-        Allow("curve_move_cuver");
-        ResMgr.Init();
-        var root = new SceneObject("pool").Transform;
-        _ = new SceneObject("coin", root);
-        var pool = new MapItemPool();
-        pool.Init(root, 1, 9);
+        var pool = CoinPool();
         var payments = 0;
         for (var i = 0; i < 3; i++)
         {
@@ -108,6 +103,31 @@ public sealed class MotionTests : Headless
         }
         Frames(40);
         Assert.Equal(9, payments);
+    }
+
+    [Fact]
+    public void A_pool_keeps_a_coin_until_it_has_ended_what_the_last_callbacks_set_in_motion()
+    {
+        var pool = CoinPool();
+        var coin = pool.GetItem("coin")!;
+        var given = coin;
+        coin.TweenScale(Vector3.Zero, 1).OnComplete(() => coin.TweenScale(Vector3.One, 1));
+        new SceneObject("asker").Transform.TweenScale(Vector3.One, 0).OnComplete(() => given = pool.GetItem("coin"));
+        pool.AddItem(coin);
+        Frames(2);
+        Assert.NotSame(coin, given);
+        Assert.Same(coin, pool.GetItem("coin"));
+    }
+
+    MapItemPool CoinPool()
+    {
+        Allow("curve_move_cuver");
+        ResMgr.Init();
+        var root = new SceneObject("pool").Transform;
+        _ = new SceneObject("coin", root);
+        var pool = new MapItemPool();
+        pool.Init(root, 1, 9);
+        return pool;
     }
 
     [Fact]

@@ -38,34 +38,32 @@ abstract class MotionRunner : Behaviour
     /// <param name="rounds">How often calls may set it in motion again. Some would do so for ever.</param>
     public static void EndAllIn(Transform item, int rounds = 10)
     {
+        var callsBack = rounds > 0;
+        var hasCalls = false;
         foreach (var runner in new Each<MotionRunner>(item, Reach.All))
-            if (runner.m_currentAction is { } motion) runner.EndSoon(motion, item);
-        foreach (var flight in new Each<ZVCurveMove>(item, Reach.All)) flight.EndSoon();
+            if (runner.m_currentAction is { } motion) hasCalls |= runner.EndSoon(motion, item, callsBack);
+        foreach (var flight in new Each<ZVCurveMove>(item, Reach.All)) hasCalls |= flight.EndSoon(callsBack);
         foreach (var label in new Each<ZVTweenLabel>(item, Reach.All)) label.EndRoll();
-        if (Tween.CompleteAllIn(item, callsBack: rounds > 0)) EndAgain(item, rounds - 1);
+        hasCalls |= Tween.CompleteAllIn(item, callsBack);
+        if (hasCalls) EndAgain(item, rounds - 1);
     }
 
-    /// <summary>Comes after the calls, since tweens run in the order in which they were started.</summary>
-    static void EndAgain(Transform item, int rounds)
-    {
-        CallSoon(item, () => EndAllIn(item, rounds));
-        Tween.CompleteAllIn(item);              // or HasCallsIn wouldn't count it
-    }
+    /// <summary>Comes after the other calls, since tweens run in the order in which they were started.</summary>
+    static void EndAgain(Transform item, int rounds) => Tween.Call(item, () => EndAllIn(item, rounds));
 
-    /// <summary>Leaves a call to a tween, so that it comes in the next frame, also if the object is inactive then.</summary>
-    internal static void CallSoon(Component owner, Action call) =>
-        Tween.Feed(0f, 0f, 0, static _ => { }).SetOwner(owner).OnComplete(call);
-
-    void EndSoon(MotionBase motion, Transform item)
+    /// <summary>Runs the rest of its motion in the next frame, or never if it mustn't call back. Returns whether it will.</summary>
+    bool EndSoon(MotionBase motion, Transform item, bool callsBack)
     {
         m_currentAction = null;
         Enabled = false;
-        CallSoon(this, () =>
+        if (!callsBack) return false;
+        Tween.Call(this, () =>
         {
             var place = item.LocalPosition;             // where the pool has put it, maybe out of sight
             motion.Complete();
             if (item != null) item.LocalPosition = place;
         });
+        return true;
     }
 
     protected override void Step()

@@ -57,13 +57,15 @@ sealed class ZVCurveMove : Behaviour
     /// <summary>Leaves the object where it is, and doesn't call back.</summary>
     public void Stop() => NeedsStep = false;
 
-    /// <summary>Shows the end of a flight, and calls back in the next frame.</summary>
-    internal void EndSoon()
+    /// <summary>Shows the end of a flight, and calls back in the next frame, if it may. Returns whether it will.</summary>
+    internal bool EndSoon(bool callsBack)
     {
-        if (!NeedsStep) return;
+        if (!NeedsStep) return false;
         Stop();
         Transform.Position = point[^1];
-        if (m_end_callback != null) MotionRunner.CallSoon(this, m_end_callback);
+        if (!callsBack || m_end_callback == null) return false;
+        Tween.Call(this, m_end_callback);
+        return true;
     }
 
     protected override void Step()
