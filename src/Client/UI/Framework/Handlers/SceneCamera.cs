@@ -98,8 +98,8 @@ sealed class SceneCamera : PointerCamera
     public void SetCameraSize(float size) => mCamSize = size;
 
     /// <summary>
-    /// Lets the camera hear of the pointers until all are released, although they are over a window. Call it when the wheel turns or a press
-    /// begins on something there that belongs to the scene, such as a building's sign.
+    /// Lets the camera hear of the pointers until all are released, although they are over a window. Call it when the wheel turns or a
+    /// press begins on something there that belongs to the scene, such as a building's sign.
     /// </summary>
     public void TakeOver() => _hasTakenOver = true;
 
