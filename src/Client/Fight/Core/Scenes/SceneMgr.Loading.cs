@@ -1,6 +1,7 @@
 using Client.Common;
 using Client.Presentation.Quality;
 using Engine;
+using Engine.Drawing;
 using Engine.Drawing.Lighting;
 using Engine.Objects;
 
@@ -145,6 +146,7 @@ sealed partial class SceneMgr
 
     void OnLoadEnd()
     {
+        Shader.Find("Effects/Particles")?.Warm();           // or the driver would compile it in the middle of the fight, at the first spark
         m_bPreLoadLoaded = true;
         m_mapLoadProcess.fPercent = 1;
         m_mapLoadProcess.fPercentSize = MAX_SIZE;
