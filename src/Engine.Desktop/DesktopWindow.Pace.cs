@@ -10,17 +10,11 @@ unsafe partial class DesktopWindow
     delegate* unmanaged<void> _flush;
 
     public int FrameRate { get; set; } = 60;
-    public int RefreshRate => (int)Math.Round(ExactRefreshRate);
+    public int RefreshRate => (int)MathF.Round(ExactRefreshRate);
 
     /// <summary>That of the screen with most of the window; 0 if unknown.</summary>
-    double ExactRefreshRate
-    {
-        get
-        {
-            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
-            return mode == null ? 0 : (double)mode->refresh_rate_numerator / mode->refresh_rate_denominator;
-        }
-    }
+    float ExactRefreshRate =>
+        SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window)) is var mode && mode != null ? mode->refresh_rate : 0;
 
     /// <summary>In seconds.</summary>
     static double Now => SDL_GetTicksNS() / 1e9;

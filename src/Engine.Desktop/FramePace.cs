@@ -18,11 +18,14 @@ struct FramePace
     public readonly double Earliest => _shown + _picture - 0.75 * _refresh;
 
     /// <summary>Chooses the rate next above the wanted one that the screen can show evenly, or else the screen's own.</summary>
-    /// <param name="screenRate">In hertz; 0 if unknown.</param>
+    /// <param name="screenRate">
+    /// In hertz; 0 if unknown. One below the frame rate doesn't count, since some systems tell 1 or 32 for a screen that isn't real. If it is
+    /// true, the screen makes the program wait.
+    /// </param>
     /// <param name="frameRate">Pictures a second; 0 for no limit.</param>
     public void Suit(double screenRate, int frameRate)
     {
-        var rate = screenRate > 0 ? screenRate : frameRate;
+        var rate = Math.Max(screenRate, frameRate);
         Refreshes = frameRate > 0 ? Math.Max(1, (int)(rate / frameRate + Tolerance)) : 0;
         _refresh = frameRate > 0 ? 1 / rate : 0;
         _picture = Refreshes * _refresh;

@@ -33,11 +33,13 @@ public sealed class FramePaceTests
         }
     }
 
-    [Fact]
-    public void A_screen_that_makes_nobody_wait_gets_pictures_as_evenly_and_none_in_a_hurry_after_a_long_frame()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_screen_that_makes_nobody_wait_gets_pictures_as_evenly_and_none_in_a_hurry_after_a_long_frame(double screenRate)
     {
         var pace = new FramePace();
-        pace.Suit(0, 60);
+        pace.Suit(screenRate, 60);
         var time = 10.0;
         for (var i = 0; i < 100; i++)
         {
