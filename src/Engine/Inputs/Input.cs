@@ -89,6 +89,9 @@ public static class Input
         _ => 0,
     };
 
+    /// <summary>Whether events wait for the next frame.</summary>
+    public static bool IsAnyWaiting => s_waiting.Count > 0;
+
     /// <summary>Queues an event for the next Update.</summary>
     public static void Post(in InputEvent input) => s_waiting.Enqueue(input);
 

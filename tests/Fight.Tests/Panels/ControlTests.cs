@@ -6,6 +6,7 @@ using Engine.Drawing;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.UI.Meshes;
+using Engine.UI.Pointers;
 using Samples;
 using Xunit;
 using ZorvGame;
@@ -261,8 +262,18 @@ public sealed class ControlTests : RunningBattleTest
     [Fact]
     public void Keys_hold_the_attack_button_and_tap_the_portraits_from_left_to_right()
     {
+        var attacks = 0;
+        UIEvents.Handled += (control, handler) =>
+        {
+            if (control.Name == "BtnShoot" && handler == typeof(IPointerDownHandler)) attacks++;
+        };
         Keys(InputKind.KeyDown, Key.Space);
+        var ground = ScreenPoint(Part<Transform>(Controls, "TouchEvent"));
+        Input.Post(InputEvent.Mouse(InputKind.ButtonDown, ground.X, ground.Y));
+        Input.Post(InputEvent.Mouse(InputKind.Move, ground.X + 60, ground.Y));
+        Input.Post(InputEvent.Mouse(InputKind.ButtonUp, ground.X + 60, ground.Y));              // a quick swipe within one frame
         Seconds(0.1);
+        Assert.Equal(1, attacks);
         Assert.True(IsActive(Controls, "BtnShoot/Select"));
         List<IconData> pressed = [];
         IconData[] row = [.. CPlayerMgr.All().Select(static hero => Controls.IconOf(hero.GetHeroID())!)

@@ -34,6 +34,8 @@ sealed class KeyboardButton : Behaviour
             Lift(InputKind.FingerCancelled);
             return;
         }
+        // The finger comes only after a quick swipe of the mouse, which takes a few frames.
+        if (_position is not null && Input.IsAnyWaiting) return;
         if (UIEvents.IsPressed(SceneObject) || Canvas.Above(Transform)?.Root.Camera is not { } camera) return;
         var center = camera.WorldToScreen(Transform.ToWorld(new Vector3(((RectTransform)Transform).Rect.Center, 0))).AsVector2();
         var isCovered = UIEvents.PressTarget(UIRays.Nearest(center).SceneObject) != SceneObject;
