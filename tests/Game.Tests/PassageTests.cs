@@ -94,26 +94,29 @@ public sealed class PassageTests : GameTest
         Assert.Equal(0, wrong());
     }
 
-    /// <summary>The chapter's land must be downloaded first, which takes some seconds.</summary>
+    /// <summary>The map's scene and the chapter's land must be downloaded first, which takes some seconds.</summary>
     [Fact]
     public void The_world_map_stays_until_the_story_can_show_and_who_turns_back_meanwhile_waits_no_longer()
     {
-        const string land = "ui/*rpgselectchapter_map*";
+        const string map = "ui/*worldmap?world.*", land = "ui/*rpgselectchapter_map*";
         var rules = File.ReadAllText(Path.Combine(Folders.Content, "packages.json"));
         WriteContent("packages.json", rules.Replace("\"rules\": [", $$"""
-            "rules": [{ "files": "{{land}}", "archive": false },
+            "rules": [{ "files": "{{map}}", "archive": false }, { "files": "{{land}}", "archive": false },
             """));
         StartSampleServer();
+        Assets.AddFault($"slow=500000 {map}");
         Assets.AddFault($"slow=100000 {land}");
-        WalkAll(Road.Start(), Road.Go(Place.World), Steps.Press(static () => Road.ScreenButton(Place.Story), "the button Story"),
-            Steps.Until(static () => Sight.Part("Waiting") != null, "the game tells that it is loading"), Steps.Press("World", "btn_town"),
-            Steps.Pause(1));
+        WalkAll(Road.Start(), Press(Place.World), IsTold(), Steps.Until(static () => Sight.Part("World") != null, "the map opened"),
+            Press(Place.Story), IsTold(), Steps.Press("World", "btn_town"), Steps.Pause(1));
         Assert.True(Road.IsHome && Sight.Part("Waiting") == null);
 
         Walk(Road.Go(Place.World));
         var wrong = CountFrames(static () => Places != 1 || Sight.Ask("require('city').is_shown()") is true);
         Walk(Road.Go(Place.Story));
         Assert.Equal(0, wrong());
+
+        static IEnumerator Press(Place place) => Steps.Press(() => Road.ScreenButton(place), $"the button {place}");
+        static IEnumerator IsTold() => Steps.Until(static () => Sight.Part("Waiting") != null, "the game tells that it is loading");
     }
 
     [Fact]

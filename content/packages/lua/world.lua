@@ -65,6 +65,7 @@ end
 local function open(_, scene)
     root = scene
     entering = nil
+    waiting.finish()
     zone = nil
     city.hide()
     ZVMapUtil.InitMapUnder(root:Find("sprites"))
@@ -90,6 +91,7 @@ function world.enter()
         return requests.if_still(function() return entering end, action)
     end
     entering = holder
+    waiting.begin()
     for _, model in ipairs(MODELS) do ResMgr.PreLoadAsset("Prefab", MODEL_FOLDER .. model, nil) end
     ResMgr.PreLoadAsset("SpriteAtlas", SPRITES, nil)
     ZVMapUtil.PreLoadFogData(map.ID)
@@ -100,7 +102,10 @@ function world.enter()
 end
 
 function world.close()
-    if entering then entering:Destroy() end
+    if entering then
+        entering:Destroy()
+        waiting.finish()
+    end
     entering = nil
     if not root then return end
     frames.remove(step)

@@ -24,20 +24,24 @@ local function uncover()
 end
 
 -- Plays a node's graph, if it has one, with the line that recalls an earlier answer. What covers the way stays until the graph shows
--- something.
-local function tell(number, graph, done)
+-- something, and calls `shown`.
+local function tell(number, graph, done, shown)
     if not graph then
-        uncover()
+        shown()
         return done()
     end
     local recalled = node_of(number).recalls
     local answer = recalled and (tables.get("story").answers or {})[tostring(recalled.node)]
     if answer then texts.replace(recalled.line, recalled.answers[answer]) end
-    tale.play(graph, done, function(given) outbox.send("story_answer", { node = number, answer = given }) end, uncover)
+    tale.play(graph, done, function(given) outbox.send("story_answer", { node = number, answer = given }) end, shown)
 end
 
 function telling.before_battle(number, done)
-    tell(number, node_of(number).before, done)
+    waiting.begin()
+    tell(number, node_of(number).before, done, function()
+        waiting.finish()
+        uncover()
+    end)
 end
 
 -- Once this story has ended, the server knows that the player has had it.
@@ -50,7 +54,7 @@ function telling.after_battle(number, done)
     tell(number, node_of(number).after, function()
         outbox.send("story_told", { node = number })
         done()
-    end)
+    end, uncover)
 end
 
 -- Who left the game at a victory, or in the story after it, gets that part when he is back in the town.
