@@ -153,8 +153,8 @@ function signs.take_find(area)
     if not ZVUINew.GetComponent("ZVUIEvent", sign).Enabled then return end
     local celebrate_find = celebration(sign)
     finds.take(area, { button = sign, done = function(gains)
-        notice.show(texts.field("doc_town", area, "find"))
         celebrate_find(gains)
+        frames.after(GAIN_SECONDS, function() notice.show(texts.field("doc_town", area, "find")) end)         -- it would cover the amounts
     end })
 end
 
