@@ -77,6 +77,7 @@ public sealed class ClickTests : UITest
                 ("down", true) => InputEvent.Finger(InputKind.FingerDown, id, x, 375),
                 ("move", true) => InputEvent.Finger(InputKind.FingerMove, id, x, 375),
                 ("up", true) => InputEvent.Finger(InputKind.FingerUp, id, x, 375),
+                ("lose", true) => InputEvent.Finger(InputKind.FingerCancelled, id, x, 375),
                 ("down", _) => InputEvent.Mouse(InputKind.ButtonDown, x, 375, -id),
                 ("move", _) => InputEvent.Mouse(InputKind.Move, x, 375),
                 ("lose", _) => new InputEvent(InputKind.MouseLost),
@@ -284,11 +285,12 @@ public sealed class ClickTests : UITest
     [Theory]
     [InlineData(0)]
     [InlineData(-1)]
-    public void What_is_held_in_the_scene_is_let_go_elsewhere_when_another_window_takes_the_mouse(int button)
+    [InlineData(1)]
+    public void What_is_held_in_the_scene_is_let_go_elsewhere_when_the_system_takes_the_pointer_away(int pointer)
     {
         var eye = Eye();
         eye.onPress = (_, down) => Hear($"{down} {eye.curTouchPosition.X > 0}");
-        Play($"down {button} 0, lose 0 0, up {button} 0");
+        Play($"down {pointer} 0, lose {pointer} 0, up {pointer} 0");
         Assert.Equal(["True True", "False False"], _heard);
     }
 

@@ -18,6 +18,11 @@ abstract partial class PointerCamera
     const float SmallestSquaredMove = 0.001f;
     const float SmallestPinch = 0.01f;
 
+    /// <summary>
+    /// Where a press ends that the system takes away, so that it clicks nothing. Listeners also compare the places of press and release.
+    /// </summary>
+    static Vector2 Outside => new(-Screen.Width, -Screen.Height);
+
     double mNextRaycast;
 
     /// <summary>The first real finger switches to touch, and the next mouse click or turn of the wheel switches back.</summary>
@@ -99,8 +104,7 @@ abstract partial class PointerCamera
         }
         if (Input.MouseLost)
         {
-            // A press then ends outside of the window, where it clicks nothing. Listeners also compare the places of press and release.
-            curTouchPosition = new Vector2(-Screen.Width, -Screen.Height);
+            curTouchPosition = Outside;
             foreach (var button in mMouse) button.current = null;
         }
 
@@ -206,6 +210,11 @@ abstract partial class PointerCamera
         curTouchPosition = touch.Position;
         finger.last = finger.current;
         finger.current = ObjectAt(touch.Position);
+        if (touch.Phase == TouchPhase.Cancelled)
+        {
+            curTouchPosition = Outside;
+            finger.current = null;
+        }
 
         if (pressed) finger.pressedCam = RayCamera;
         else if (finger.pressed != null) RayCamera = finger.pressedCam;
