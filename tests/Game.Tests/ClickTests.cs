@@ -176,6 +176,13 @@ public sealed class ClickTests : GameTest
             Walk(Steps.Press("CityCard", "frame/btn_close"));
         }
 
+        // The fog clears while the player presses its sign.
+        var sign = places[1]();
+        Input.Post(InputEvent.Finger(InputKind.FingerDown, 1, sign.X, sign.Y));
+        Frames(3);
+        Sight.Ask("(function() require('city.fog').covers = function() return false end end)()");
+        Assert.False(Opens(() => sign, (InputKind.FingerUp, 1, 0)));
+
         static bool Opens(Func<Vector2> place, params (InputKind Kind, long Finger, float ToTheRight)[] events)
         {
             Walk(Steps.Pause(1));

@@ -65,7 +65,7 @@ function camera.drag_by(new_sign)
     if not input.TakeOver then return end           -- an older client
     local button = ZVUINew.GetComponent("ZVUIEvent", new_sign)
     button.ignoreClickIfDrag = true
-    button.ignoreClickDistance = -1                 -- it takes no clicks but those from here
+    button.ignoreClickDistance = -1                 -- it never clicks by itself, but only when the camera has heard a tap
     button.onDown = function(object)
         sign = object
         sign_time = ZVUIEvent.GetPressTime()
@@ -126,8 +126,8 @@ function camera.start(town, tap)
     move_to(focus)
 
     local hear_press = taps.listener(input, function(hit)
-        if ZVUIEvent.GetPressTime() == sign_time then sign:Get("ZVUIEvent"):OnClick()
-        else tap(hit, ground_at(input.curTouchPosition)) end
+        if ZVUIEvent.GetPressTime() ~= sign_time then tap(hit, ground_at(input.curTouchPosition))
+        elseif sign.ActiveInHierarchy then sign:Get("ZVUIEvent"):OnClick() end          -- it may have gone meanwhile
     end)
     input.onPress = function(hit, is_down)
         if is_down then halt() else dragged_from = nil end
