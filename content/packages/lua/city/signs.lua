@@ -154,7 +154,8 @@ function signs.take_find(area)
     local celebrate_find = celebration(sign)
     finds.take(area, { button = sign, done = function(gains)
         celebrate_find(gains)
-        frames.after(GAIN_SECONDS, function() notice.show(texts.field("doc_town", area, "find")) end)         -- it would cover the amounts
+        -- Earlier, the notice would cover the amounts that rise.
+        frames.after(GAIN_SECONDS, function() notice.show(texts.field("doc_town", area, "find")) end)
     end })
 end
 
