@@ -21,10 +21,11 @@ unsafe partial class DesktopWindow
 
     public void Present()
     {
-        var refreshes = _pace.Refreshes;
+        var waitedForScreen = _pace.WaitsForScreen;
         _pace.Suit(ExactRefreshRate, Clock.IsManual ? 0 : FrameRate);
-        // Most drivers can keep a picture for several refreshes. Those of Wayland can't, so they mustn't get the next one too early.
-        if (_pace.Refreshes != refreshes) SDL_GL_SetSwapInterval(_pace.Refreshes);
+        // A driver could also keep each picture for several refreshes. But many would let more pictures wait, so that the game answers
+        // late. And one that follows a slower screen than the window's would show half as many.
+        if (_pace.WaitsForScreen != waitedForScreen) SDL_GL_SetSwapInterval(waitedForScreen ? 0 : 1);
         _flush();               // the graphics card draws while the program waits
         WaitUntil(_pace.Earliest);
         SDL_GL_SwapWindow(_window);
