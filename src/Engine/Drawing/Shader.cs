@@ -83,10 +83,11 @@ public sealed partial class Shader : Asset
 
     internal List<ShaderPass> Passes { get; }
 
-    /// <summary>Compiles now the variants that a new material of this shader would compile at its first drawing.</summary>
-    public void Warm()
+    /// <summary>Compiles now the variants that a new material with these keywords would compile at its first drawing.</summary>
+    public void Warm(params ReadOnlySpan<string> keywords)
     {
         var material = new Material(this);
+        foreach (var keyword in keywords) material.Values.SetKeyword(keyword, true);
         foreach (var pass in Passes) pass.For(material, null, skinned: false, hasMainTexture: false);
         material.DestroyNow();
     }

@@ -146,7 +146,10 @@ sealed partial class SceneMgr
 
     void OnLoadEnd()
     {
-        Shader.Find("Effects/Particles")?.Warm();           // or the driver would compile it in the middle of the fight, at the first spark
+        // Or the driver would compile it in the middle of the fight, at the first dust and at the first spark.
+        var particles = Shader.Find("Effects/Particles");
+        particles?.Warm();
+        particles?.Warm("_ADDITIVE", "_ROUND");
         m_bPreLoadLoaded = true;
         m_mapLoadProcess.fPercent = 1;
         m_mapLoadProcess.fPercentSize = MAX_SIZE;
