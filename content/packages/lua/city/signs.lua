@@ -154,8 +154,8 @@ function signs.take_find(area)
     local celebrate_find = celebration(sign)
     finds.take(area, { button = sign, done = function(gains)
         celebrate_find(gains)
-        -- Earlier, the notice would cover the amounts that rise.
-        frames.after(GAIN_SECONDS, function() notice.show(texts.field("doc_town", area, "find")) end)
+        -- Earlier, the notice would cover the amounts that rise. By then, the player may be in a story, where news wait.
+        frames.after(GAIN_SECONDS, function() notice.tell(texts.field("doc_town", area, "find")) end)
     end })
 end
 
