@@ -96,19 +96,28 @@ static class Player
         Launch.HoldDeviceLevel(options.Level);
         if (options.Link != null) LinkSource.Open(options.Link);
         openScene(options.SceneName);
+        var wasFocused = true;
         while (!Host.QuitRequested)
         {
             if (Clock.IsManual) ManualPace.Advance(1.0 / window.FrameRate);
             Host.RunFrame();
             HeedSignals();
             Volatile.Read(ref s_threadFailure)?.Throw();
+            // Windows ends the program without a word when the player signs off, but only after he has left the window for that.
+            if (wasFocused && !window.Focused) KeepSize();
+            wasFocused = window.Focused;
             if (options.Screenshot == null || Clock.UnscaledTime < options.After) continue;
             Screenshot.Save(options.Screenshot);
             Host.Quit();
         }
-        if (!options.IsSized && window is DesktopWindow played) LastWindow.Keep(options.Data, played.Size);
+        KeepSize();
         Host.Stop();
         return Host.ExitCode;
+
+        void KeepSize()
+        {
+            if (!options.IsSized && window is DesktopWindow played) LastWindow.Keep(options.Data, played.Size);
+        }
     }
 
     /// <summary>Ends the program after this frame if it has been asked to from outside. Call it in each frame.</summary>
