@@ -53,6 +53,8 @@ static class TownSteps
         yield return Road.BringIntoView(static () => PointOf(MeadowSign!), "what lies in the meadow");
         yield return Press("City", MeadowFind);
         yield return Until(static () => MeadowSign == null, "the find was taken");
+        yield return Until(static () => Part("Notice") != null, "the game tells what it was");
+        yield return Pause(1);
     }
 
     public static IEnumerator ClearMeadow()
