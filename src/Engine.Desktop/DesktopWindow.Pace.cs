@@ -9,7 +9,16 @@ unsafe partial class DesktopWindow
     FramePace _pace;
     delegate* unmanaged<void> _flush;
 
-    public int FrameRate { get; set; } = 60;
+    public int FrameRate
+    {
+        get;
+        set
+        {
+            if (value == 0 != (field == 0)) SDL_GL_SetSwapInterval(value == 0 ? 0 : 1);
+            field = value;
+        }
+    } = 60;
+
     public int RefreshRate => (int)MathF.Round(ExactRefreshRate);
 
     /// <summary>That of the screen with most of the window; 0 if unknown.</summary>
@@ -21,12 +30,15 @@ unsafe partial class DesktopWindow
 
     public void Present()
     {
-        var waitedForScreen = _pace.WaitsForScreen;
-        _pace.Suit(ExactRefreshRate, Clock.IsManual ? 0 : FrameRate);
+        if (FrameRate <= 0 || Clock.IsManual)
+        {
+            SDL_GL_SwapWindow(_window);
+            return;
+        }
+        _pace.Suit(ExactRefreshRate, FrameRate);
+        _flush();               // the graphics card draws while the program waits
         // A driver could also keep each picture for several refreshes. But many would let more pictures wait, so that the game answers
         // late. And one that follows a slower screen than the window's would show half as many.
-        if (_pace.WaitsForScreen != waitedForScreen) SDL_GL_SetSwapInterval(waitedForScreen ? 0 : 1);
-        _flush();               // the graphics card draws while the program waits
         WaitUntil(_pace.Earliest);
         SDL_GL_SwapWindow(_window);
         WaitUntil(_pace.Show(Now));

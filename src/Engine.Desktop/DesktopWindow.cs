@@ -217,7 +217,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
         _context = SDL_GL_CreateContext(_window);
         Check(_context != null, "start OpenGL 3.3, which the game needs. A newer driver of the graphics card may bring it");
         _flush = (delegate* unmanaged<void>)SDL_GL_GetProcAddress("glFlush");
-        SDL_GL_SetSwapInterval(0);          // Present turns it on
+        SDL_GL_SetSwapInterval(1);
         SDL_StopTextInput(_window);
     }
 

@@ -11,8 +11,6 @@ struct FramePace
     /// <summary>How long a refresh and a picture last, and when the last picture was shown.</summary>
     double _refresh, _picture, _shown;
 
-    public readonly bool WaitsForScreen => _picture > 0;
-
     /// <summary>If the screen got the next picture before this time, it might show it a refresh too early.</summary>
     public readonly double Earliest => _shown + _picture - 0.75 * _refresh;
 
@@ -21,12 +19,12 @@ struct FramePace
     /// In hertz; 0 if unknown. One below the frame rate doesn't count, since some systems tell 1 or 32 for a screen that isn't real. If it
     /// is true, the screen makes the program wait.
     /// </param>
-    /// <param name="frameRate">Pictures a second; 0 for no limit.</param>
+    /// <param name="frameRate">The wanted pictures a second, at least 1.</param>
     public void Suit(double screenRate, int frameRate)
     {
         var rate = Math.Max(screenRate, frameRate);
-        _refresh = frameRate > 0 ? 1 / rate : 0;
-        _picture = frameRate > 0 ? Math.Max(1, (int)(rate / frameRate + Tolerance)) * _refresh : 0;
+        _refresh = 1 / rate;
+        _picture = (int)(rate / frameRate + Tolerance) * _refresh;
     }
 
     /// <summary>
