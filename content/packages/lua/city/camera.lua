@@ -20,7 +20,7 @@ local focus = Vector3(18.6, 0, 19.9)    -- the point that it looks at
 local speed = Vector3.Zero              -- of the glide after a drag
 local goal                              -- the focus to which it glides by itself
 local dragged_from                      -- the focus in the last frame of a drag
-local sign, sign_time                   -- the sign that was pressed last, and when
+local pressed_sign, press_time          -- the sign that was pressed last, and when
 local input, zoom
 
 local function clamp(value, least, greatest)
@@ -61,14 +61,14 @@ local function halt()
 end
 
 -- Lets the town also be dragged and zoomed by a sign that takes presses. Which of these are taps is told as for a building.
-function camera.drag_by(new_sign)
+function camera.drag_by(sign)
     if not input.TakeOver then return end           -- an older client
-    local button = ZVUINew.GetComponent("ZVUIEvent", new_sign)
+    local button = ZVUINew.GetComponent("ZVUIEvent", sign)
     button.ignoreClickIfDrag = true
     button.ignoreClickDistance = -1                 -- it never clicks by itself, but only when the camera has heard a tap
     button.onDown = function(object)
-        sign = object
-        sign_time = ZVUIEvent.GetPressTime()
+        pressed_sign = object
+        press_time = ZVUIEvent.GetPressTime()
         input:TakeOver()
     end
 end
@@ -126,8 +126,8 @@ function camera.start(town, tap)
     move_to(focus)
 
     local hear_press = taps.listener(input, function(hit)
-        if ZVUIEvent.GetPressTime() ~= sign_time then tap(hit, ground_at(input.curTouchPosition))
-        elseif sign.ActiveInHierarchy then sign:Get("ZVUIEvent"):OnClick() end          -- it may have gone meanwhile
+        if ZVUIEvent.GetPressTime() ~= press_time then tap(hit, ground_at(input.curTouchPosition))
+        elseif pressed_sign.ActiveInHierarchy then pressed_sign:Get("ZVUIEvent"):OnClick() end          -- it may have gone meanwhile
     end)
     input.onPress = function(hit, is_down)
         if is_down then halt() else dragged_from = nil end

@@ -25,8 +25,11 @@ function device_level.apply()
         ConfigUtil.ModifyField(ConfigType.DeviceConfigVersion, JSONObject(RULE_VERSION))
         DeviceManager.ResetDeviceLevel(level)
 
-        -- At this first start, the client has chosen the frame rate without knowing the level.
-        DeviceManager.ResetFrameRate(DeviceManager.IsLowLevel() and 30 or 60)
+        -- At this first start, the client has chosen the frame rate without knowing the level. One from the developers' menu stays.
+        if not Const.IsSetFrameRateManually then
+            Const.InitFrameRate()
+            DeviceManager.ResetFrameRate(Const.FrameRate)
+        end
     end
     DeviceManager.DynamicSetRenderScale()
 
