@@ -7,7 +7,7 @@ namespace Samples;
 static class SlowEndPoint
 {
     /// <summary>Returns the port. The delay is in milliseconds.</summary>
-    public static int Open(IPAddress address, int delay = 100)
+    public static int Open(IPAddress address, int delay = 1000)
     {
         var listener = new TcpListener(address, 0);
         listener.Start();
