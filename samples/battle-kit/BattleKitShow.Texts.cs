@@ -35,7 +35,8 @@ partial class BattleKitShow
     IEnumerator TryTexts()
     {
         var links = _texts.Find("links")!;
-        foreach (var link in links.Get<UIRichText>()!.Lines.SelectMany(line => line.linkDatas))
+        // The list is a copy, because the text is laid out anew whenever a new character makes the glyphs' atlas grow.
+        foreach (var link in links.Get<UIRichText>()!.Lines.SelectMany(line => line.linkDatas).ToArray())
             yield return Drag(ZVUIManager.uiCamera!.WorldToScreen(links.ToWorld(new Vector3(link.rect.Center, 0))).AsVector2(), default);
         foreach (var name in (string[])["grow", "grey", "shrink", "grey", "grey"])
             yield return Click(_texts.Find("buttons/" + name)!);
