@@ -23,7 +23,7 @@ unsafe partial class DesktopWindow
 
     /// <summary>That of the screen with most of the window; 0 if unknown.</summary>
     float ExactRefreshRate =>
-        SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window)) is var mode && mode != null ? mode->refresh_rate : 0;
+        SDL_GetDesktopDisplayMode(SDL_GetDisplayForWindow(_window)) is var mode && mode != null ? mode->refresh_rate : 0;
 
     /// <summary>In seconds.</summary>
     static double Now => SDL_GetTicksNS() / 1e9;
