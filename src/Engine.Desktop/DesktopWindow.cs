@@ -83,8 +83,12 @@ public sealed unsafe partial class DesktopWindow : IWindow
     public int Height => PixelSize().Height;
     public float PixelDensity => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
 
-    /// <summary>Wayland doesn't tell this. It tells only whether any of the window can be seen, and newer desktops do so.</summary>
-    public bool Minimised => Has(_isOnWayland ? SDL_WindowFlags.SDL_WINDOW_OCCLUDED : SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+    /// <summary>
+    /// Wayland doesn't tell this. It tells only whether any of the window can be seen, and newer desktops do so. The Mac tells both, but of
+    /// a game that the player hides with Cmd+H only the second. If it were mistaken, the game would stand still, so a window with the focus
+    /// counts as seen there.
+    /// </summary>
+    public bool Minimised => _isOnWayland ? IsOutOfSight : Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED) || IsOutOfSight && !Focused;
 
     public bool Focused => Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
     public bool CloseRequested { get; private set; }
@@ -243,6 +247,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
         else SDL_DisableScreenSaver();
     }
 
+    bool IsOutOfSight => Has(SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
     bool Has(SDL_WindowFlags flags) => (SDL_GetWindowFlags(_window) & flags) != 0;
 
     (int Width, int Height) PixelSize()
