@@ -40,7 +40,9 @@ static class WindowEvents
             SDLButton.SDL_BUTTON_MIDDLE => 2,
             _ => -1,
         };
-        return button < 0 ? null : new InputEvent(kind) { Position = window.MouseToScreen(e.x, e.y), Id = button };
+        // The Mac also tells of presses on the title bar, the menu bar and the Dock. SDL places them at the window's nearest edge.
+        var isElsewhere = OperatingSystem.IsMacOS() && kind == InputKind.ButtonDown && e.windowID == 0;
+        return button < 0 || isElsewhere ? null : new InputEvent(kind) { Position = window.MouseToScreen(e.x, e.y), Id = button };
     }
 
     /// <summary>SDL gives touch positions as fractions of the window, from 0 to 1.</summary>
