@@ -183,6 +183,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
         // By default, SDL keeps to itself the click that brings the player back from another window.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "open the screen");
+        MacWheel.CountNotches();
     }
 
     /// <summary>Creates the window in its restored size.</summary>
