@@ -52,7 +52,7 @@ sealed class Preparation : Behaviour
         ConfigUtil.Init();           // it knows the player's language
         var view = Open();
         var start = Clock.RealTime;
-        var last = (Screen.Width, Screen.Height);
+        var wanted = (Screen.Width, Screen.Height);
 
         for (var frame = 0; frame < LeastFrames && !Host.QuitRequested; frame++)
         {
@@ -61,7 +61,7 @@ sealed class Preparation : Behaviour
         }
         var usualRate = Host.Window.FrameRate;
         Host.Window.FrameRate = FrameRate;
-        while (!Host.QuitRequested && (last != (Screen.Width, Screen.Height) || !server.Addresses.IsCompleted)) RunFrame();
+        while (!Host.QuitRequested && (wanted != (Screen.Width, Screen.Height) || !server.Addresses.IsCompleted)) RunFrame();
         Host.Window.FrameRate = usualRate;
 
         var screen = view.Transform.Parent!.SceneObject;
@@ -79,8 +79,8 @@ sealed class Preparation : Behaviour
         void FillWindow()
         {
             var layout = options.LayoutIn(Host.Window);
-            var isAtRest = layout == last;          // or else the player may still be dragging the window's edge
-            last = layout;
+            var isAtRest = layout == wanted;          // or else the player may still be dragging the window's edge
+            wanted = layout;
             if (!isAtRest || layout == (Screen.Width, Screen.Height)) return;
             Screen.Start(layout.Width, layout.Height);
             view.Transform.Parent!.SceneObject.DestroyNow();
