@@ -34,7 +34,7 @@ sealed class KeyboardButton : Behaviour
             Lift(InputKind.FingerCancelled);
             return;
         }
-        // The finger comes only after a quick swipe of the mouse, which takes a few frames.
+        // The press may still wait in Input, as it does behind a quick swipe of the mouse.
         if (_position is not null && Input.IsAnyWaiting) return;
         if (UIEvents.IsPressed(SceneObject) || Canvas.Above(Transform)?.Root.Camera is not { } camera) return;
         var center = camera.WorldToScreen(Transform.ToWorld(new Vector3(((RectTransform)Transform).Rect.Center, 0))).AsVector2();
