@@ -76,7 +76,6 @@ sealed partial class BattleControlModule
     {
         base.UpdateUI(fTime, fDTime);
         SendOwedStop();
-        if (IsAutomatic) _owesStop = false;
         if (m_curMoveJoyStick != eJoyStickEvent.Drag || m_master is not { } master || master.IsDie()) return;
         if (master.IsLimitMove()) m_isFirstJoyStick = true;
         else MasterMove();
@@ -92,17 +91,14 @@ sealed partial class BattleControlModule
         SendOwedStop();
     }
 
+    /// <summary>
+    /// The stop goes at once if the AI has taken over, so that the hero doesn't walk on. Else it waits until he can take it: while he takes
+    /// no commands it would be lost, and in one logic frame with its move it would undo that, so a short tap would lead nowhere.
+    /// </summary>
     void SendOwedStop()
     {
-        if (!_owesStop) return;
-
-        // While he takes no commands, the stop would be lost.
-        if (m_master?.IsLimitMove() == true) return;
-
-        // In one logic frame with its move, the stop undoes that, and a short tap would lead nowhere. But a hero whom the AI takes over
-        // shouldn't walk on.
-        if (m_master?.CurrentFrame == _moveFrame && !IsAutomatic) return;
-
+        var canTakeIt = m_master?.IsLimitMove() != true && m_master?.CurrentFrame != _moveFrame;
+        if (!_owesStop || !(IsAutomatic || canTakeIt)) return;
         _owesStop = false;
         m_master?.SendStopMoveMessage();
     }
