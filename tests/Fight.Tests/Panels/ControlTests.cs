@@ -15,8 +15,6 @@ namespace Fight.Tests.Panels;
 
 public sealed class ControlTests : RunningBattleTest
 {
-    static BattleControlModule Module => BattleControlModule.Current!;
-
     [Fact]
     public void The_leave_button_stays_hidden_when_a_cutscene_opens_the_controls()
     {
@@ -413,16 +411,5 @@ public sealed class ControlTests : RunningBattleTest
     static void Keys(InputKind kind, params Key[] keys)
     {
         foreach (var key in keys) Input.Post(InputEvent.Keys(kind, key));
-    }
-
-    /// <summary>The hero's logic units a second, once the input has arrived.</summary>
-    static Vector2 Velocity()
-    {
-        const int steps = 3;
-        Seconds(0.3);
-        Module.GetMasterInfo(out var start, out _);
-        for (var end = Hero.CurrentFrame + steps; Hero.CurrentFrame < end;) Frame();
-        Module.GetMasterInfo(out var now, out _);
-        return (now - start) / (steps * 0.064f);
     }
 }

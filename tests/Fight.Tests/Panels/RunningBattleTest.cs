@@ -23,15 +23,16 @@ public abstract class RunningBattleTest : Headless
         PlayUntil(() => RotateTipModule.Current?.IsShow() == true && GameServerManager.Instance.m_isRunning);
         GameShotMgr.Instance.Stop();
         PlayUntil(Controls.IsShow);
-        _teaches = BattleControlModule.Current!.CheckShouldShowSkillGuideHandler;
+        _teaches = Module.CheckShouldShowSkillGuideHandler;
         Teach(false);
     }
 
     /// <summary>The lesson about the great skill interrupts the battle, so most tests do without.</summary>
     private protected void Teach(bool teaches) =>
-        BattleControlModule.Current!.CheckShouldShowSkillGuideHandler = teaches ? _teaches : static _ => false;
+        Module.CheckShouldShowSkillGuideHandler = teaches ? _teaches : static _ => false;
 
-    private protected static UIPanelBattleControl Controls => BattleControlModule.Current!.m_ui!;
+    private protected static BattleControlModule Module => BattleControlModule.Current!;
+    private protected static UIPanelBattleControl Controls => Module.m_ui!;
     private protected static RotateTipModule Tips => RotateTipModule.Current!;
     private protected static CMasterPlayer Hero => CPlayerMgr.GetMaster()!;
 
@@ -53,5 +54,16 @@ public abstract class RunningBattleTest : Headless
     {
         Mouse(InputKind.ButtonDown, ScreenPoint(control));
         Mouse(InputKind.ButtonUp, ScreenPoint(control));
+    }
+
+    /// <summary>The hero's logic units a second, once the input has arrived.</summary>
+    protected static Vector2 Velocity()
+    {
+        const int steps = 3;
+        Seconds(0.3);
+        Module.GetMasterInfo(out var start, out _);
+        for (var end = Hero.CurrentFrame + steps; Hero.CurrentFrame < end;) Frame();
+        Module.GetMasterInfo(out var now, out _);
+        return (now - start) / (steps * 0.064f);
     }
 }
