@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Inputs;
 using Engine.Objects;
 using Xunit;
+using ZorvGame;
 
 namespace Fight.Tests.Panels;
 
@@ -10,7 +11,35 @@ public sealed class ThumbTests : RunningBattleTest
 {
     const int Left = 1, Right = 2;
 
+    static Vector2 Stick => ScreenPoint(Part<Transform>(Controls, "JoyStickMove/JoyStick"));
     static Vector2 Attack => ScreenPoint(Part<Transform>(Controls, "BtnShoot"));
+
+    [Fact]
+    public void Thumbs_that_stay_down_go_on_after_a_cutscene_and_after_automatic()
+    {
+        Finger(InputKind.FingerDown, Left, Stick);
+        Finger(InputKind.FingerMove, Left, Stick + new Vector2(50, 0));
+        Finger(InputKind.FingerDown, Right, Attack);
+        (string What, Action Begin, Action End)[] interruptions =
+        [
+            ("the cutscene", static () => FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.PlayTimeline, 1),
+                static () => TimelineManager.Instance.ReleaseTimeline()),
+            ("automatic", static () => Click(Part<Transform>(Controls, "ManualBtn")),
+                static () => Click(Part<Transform>(Controls, "AutoFightBtn"))),
+        ];
+        foreach (var (what, begin, end) in interruptions)
+        {
+            begin();
+            Seconds(1);
+            Assert.False(Module.IsAttackHeld, $"{what} ends the attack");
+            end();
+            Assert.True(Velocity().X > 7, $"he runs on after {what}");
+            Assert.True(Module.IsAttackHeld && IsActive(Controls, "BtnShoot/Select"), $"he attacks again after {what}");
+        }
+        Finger(InputKind.FingerUp, Left, Stick);
+        Finger(InputKind.FingerUp, Right, Attack);
+        Assert.Equal((Vector2.Zero, false), (Velocity(), Module.IsAttackHeld));
+    }
 
     [Fact]
     public void The_attack_lasts_until_the_last_finger_leaves_its_button()

@@ -52,6 +52,18 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
 
     protected override void FirstStep() => ResetPosition();
 
+    /// <summary>A thumb that has stayed down while the stick was hidden steers on.</summary>
+    protected override void OnEnable()
+    {
+        for (var i = 0; i < UIEvents.Pointers.Count; i++)
+        {
+            var finger = UIEvents.Pointers[i];
+            if (finger.Dragged != SceneObject) continue;
+            if (_finger == null) Hold(finger, finger.PressPosition);
+            OnDrag(finger);
+        }
+    }
+
     /// <summary>Without this, a hero whose stick is hidden in mid-drag would run on.</summary>
     protected override void OnDisable()
     {
@@ -77,9 +89,13 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
 
     public void OnPointerDown(PointerEvent e)
     {
-        if (_finger != null) return;
+        if (_finger == null) Hold(e, e.Position);
+    }
+
+    void Hold(PointerEvent e, Vector2 start)
+    {
         _finger = e.PointerId;
-        m_startPos = Vector2.Max(m_maxMinStartPos, InCanvas(e.Position));
+        m_startPos = Vector2.Max(m_maxMinStartPos, InCanvas(start));
         if (isDynamicPos) JoyStick.AnchoredPosition = m_startPos;
         if (m_touchScale) JoyCore.LocalScale = new Vector3(TouchedScale);
         Tell(eJoyStickEvent.Down);

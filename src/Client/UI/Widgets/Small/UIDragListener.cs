@@ -16,6 +16,12 @@ sealed class UIDragListener : Behaviour, IPointerEnterHandler, IPointerExitHandl
 
     public static UIDragListener Get(SceneObject obj) => obj.GetOrAdd<UIDragListener>();
 
+    /// <summary>A finger that has stayed down while the element was hidden presses it again.</summary>
+    protected override void OnEnable()
+    {
+        if (UIEvents.IsPressed(SceneObject)) OnDragEvent?.Invoke(eDragEvent.Down, default);
+    }
+
     public void OnPointerEnter(PointerEvent e) => OnDragEvent?.Invoke(eDragEvent.Enter, e.Delta);
     public void OnPointerExit(PointerEvent e) => OnDragEvent?.Invoke(eDragEvent.Exit, e.Delta);
     public void OnPointerDown(PointerEvent e) => OnDragEvent?.Invoke(eDragEvent.Down, e.Delta);
