@@ -9,7 +9,7 @@ namespace Fight.Tests.Panels;
 /// <summary>Battles on a tablet, which is held in both hands.</summary>
 public sealed class ThumbTests : RunningBattleTest
 {
-    const int Left = 1, Right = 2;
+    const int Left = 1, Right = 2, Palm = 3;
 
     static Vector2 Stick => ScreenPoint(Part<Transform>(Controls, "JoyStickMove/JoyStick"));
     static Vector2 Attack => ScreenPoint(Part<Transform>(Controls, "BtnShoot"));
@@ -50,6 +50,19 @@ public sealed class ThumbTests : RunningBattleTest
         Assert.True(Module.IsAttackHeld);
         Finger(InputKind.FingerUp, Left, Attack);
         Assert.False(Module.IsAttackHeld);
+    }
+
+    [Fact]
+    public void A_thumb_steers_beside_a_palm_that_lies_in_the_corner()
+    {
+        Finger(InputKind.FingerDown, Palm, new Vector2(20));
+        Finger(InputKind.FingerDown, Left, Stick);
+        Finger(InputKind.FingerMove, Left, Stick + new Vector2(50, 0));
+        Finger(InputKind.FingerMove, Palm, new Vector2(24));
+        Assert.True(Velocity().X > 7);
+        Finger(InputKind.FingerUp, Left, Stick);
+        Finger(InputKind.FingerMove, Palm, new Vector2(20));
+        Assert.Equal(Vector2.Zero, Velocity());
     }
 
     static void Finger(InputKind kind, int finger, Vector2 at)

@@ -9,10 +9,16 @@ namespace Client.UI.Widgets.Joysticks;
 
 enum eJoyStickEvent { None, Up, Down, Drag }
 
-/// <summary>The joystick of battles. It follows one finger; its listener reads the offsets, which are in canvas units.</summary>
+/// <summary>
+/// The joystick of battles. It follows one finger, and a thumb that moves takes it from a palm that lies on the screen. Its listener reads
+/// the offsets, which are in canvas units.
+/// </summary>
 class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDragHandler, IPointerUpHandler
 {
     const float DeadZone = 6, TouchedScale = 0.6f;
+
+    /// <summary>How far a palm may roll while it lies on the screen, in canvas units.</summary>
+    const float Roll = 20;
 
     /// <summary>Whether the base jumps under the finger.</summary>
     [Setting] public bool isDynamicPos;
@@ -28,7 +34,7 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
 
     Vector2 m_delta, m_curFrameDelta, m_OffsetNormalize, m_startPos;
     int m_angle;
-    int? _finger;
+    PointerEvent? _finger;
     RectTransform JoyStick = null!, JoyCore = null!;
     Action<eJoyStickEvent, MoveJoyStick>? OnJoySticjEvent;
 
@@ -94,7 +100,8 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
 
     void Hold(PointerEvent e, Vector2 start)
     {
-        _finger = e.PointerId;
+        if (_finger != null) Release();
+        _finger = e;
         m_startPos = Vector2.Max(m_maxMinStartPos, InCanvas(start));
         if (isDynamicPos) JoyStick.AnchoredPosition = m_startPos;
         if (m_touchScale) JoyCore.LocalScale = new Vector3(TouchedScale);
@@ -104,7 +111,8 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
 
     public void OnDrag(PointerEvent e)
     {
-        if (e.PointerId != _finger) return;
+        if (e.Dragged == SceneObject && Way(e) > Way(_finger) + Roll) Hold(e, e.PressPosition);
+        if (e.PointerId != _finger?.PointerId) return;
         m_curFrameDelta = InCanvas(e.Delta);
         m_delta = InCanvas(e.Position) - m_startPos;
         if (Math.Abs(m_delta.X) < DeadZone && Math.Abs(m_delta.Y) < DeadZone) m_delta = Vector2.Zero;
@@ -115,8 +123,11 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
 
     public void OnPointerUp(PointerEvent e)
     {
-        if (e.PointerId == _finger) Release();
+        if (e.PointerId == _finger?.PointerId) Release();
     }
+
+    /// <summary>How far a finger is from where it came down.</summary>
+    float Way(PointerEvent? finger) => finger == null ? 0 : InCanvas(finger.Position - finger.PressPosition).Length();
 
     void Release()
     {
