@@ -37,7 +37,8 @@ prepare() {
   install libgl1 libegl1 libgl1-mesa-dri
   # Debian 13 keeps the DES cipher in a package of its own.
   if apt-cache show openssl-provider-legacy >/dev/null 2>&1; then install openssl-provider-legacy; fi
-  command -v ffmpeg >/dev/null || install ffmpeg || echo "Without ffmpeg the game plays, but shows no films." >&2
+  command -v ffmpeg >/dev/null || install ffmpeg || true
+  command -v ffmpeg >/dev/null || echo "Without ffmpeg the game plays, but shows no films." >&2
 }
 
 # can_build DOTNET: whether this .NET has an SDK of version 10 or newer.
