@@ -44,11 +44,11 @@ prepare() {
 # can_build DOTNET: whether this .NET has an SDK of version 10 or newer.
 can_build() { "$1" --list-sdks 2>/dev/null | grep '^[1-9][0-9]\.' >/dev/null; }
 
-# find_dotnet: makes "dotnet" another .NET than the first one in PATH, which may be too old to build, or missing where the script of .NET's
-# makers has put it into the user's home.
+# find_dotnet: makes "dotnet" another .NET than the first one in PATH, which may be too old to build, or missing: the script of .NET's
+# makers puts it into the user's home, and after their installers for Macs and Windows, only a new terminal has it in PATH.
 find_dotnet() {
   local IFS=: folder
-  for folder in $PATH ~/.dotnet; do
+  for folder in $PATH ~/.dotnet /usr/local/share/dotnet "/c/Program Files/dotnet"; do
     if can_build "$folder/dotnet"; then PATH=$folder:$PATH; return; fi
   done
   return 1
