@@ -31,7 +31,8 @@ install() {
 # prepare: sees to what the client needs on any screen.
 prepare() {
   if ! can_build dotnet && ! find_dotnet; then
-    echo "The .NET 10 SDK is missing. Get it from https://dotnet.microsoft.com/download/dotnet/10.0, then run this again." >&2
+    echo "The .NET 10 SDK is missing, or its ASP.NET Core, which Arch Linux has in the package aspnet-runtime." >&2
+    echo "Get it from https://dotnet.microsoft.com/download/dotnet/10.0, then run this again." >&2
     exit 1
   fi
   install libgl1 libegl1 libgl1-mesa-dri
@@ -41,8 +42,11 @@ prepare() {
   command -v ffmpeg >/dev/null || echo "Without ffmpeg the game plays, but shows no films." >&2
 }
 
-# can_build DOTNET: whether this .NET has an SDK of version 10 or newer.
-can_build() { "$1" --list-sdks 2>/dev/null | grep '^[1-9][0-9]\.' >/dev/null; }
+# can_build DOTNET: whether this .NET has an SDK of version 10 or newer, and ASP.NET Core, which some systems have as a package of its own.
+can_build() {
+  "$1" --list-sdks 2>/dev/null | grep '^[1-9][0-9]\.' >/dev/null &&
+    "$1" --list-runtimes 2>/dev/null | grep '^Microsoft\.AspNetCore\.App [1-9][0-9]\.' >/dev/null
+}
 
 # find_dotnet: makes "dotnet" another .NET than the first one in PATH, which may be too old to build, or missing: the script of .NET's
 # makers puts it into the user's home, and after their installers for Macs and Windows, only a new terminal has it in PATH.
