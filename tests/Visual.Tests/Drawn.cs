@@ -24,6 +24,7 @@ public abstract class Drawn(int width = 320, int height = 240, int samples = 0) 
     {
         get
         {
+            Assert.SkipWhen(OperatingSystem.IsMacOS(), "On a Mac, only the main thread may open windows, and tests run on others");
             if (!s_windows.TryGetValue((width, height, samples), out var shared))
             {
                 SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);           // or the window would do so, and forget the samples
