@@ -55,7 +55,10 @@ sealed class Options
     public string SceneName { get; private set; } = "start";
 
     /// <summary>Whether a player has started the game, and not a developer one of its scenes, or a machine.</summary>
-    public bool IsPlayed => !_namesScene && !Headless && Screenshot == null;
+    public bool IsPlayed => !_namesScene && !IsUnattended;
+
+    /// <summary>Whether nobody watches and plays: there is no window, or it is only for a picture.</summary>
+    public bool IsUnattended => Headless || Screenshot != null;
 
     public bool Headless { get; private set; }
     public string? Screenshot { get; private set; }
@@ -64,7 +67,7 @@ sealed class Options
     public int Height => _height;
 
     /// <summary>Whether the window has exactly this size. Otherwise this is the size for which the game is designed.</summary>
-    public bool IsSized { get => field || Headless || Screenshot != null; private set; }
+    public bool IsSized { get => field || IsUnattended; private set; }
 
     /// <summary>
     /// The size for which the game lays itself out in this window: that of the design, with as much width or height added as the window
@@ -107,7 +110,7 @@ sealed class Options
     public int? EventPort { get; private set; }
 
     /// <summary>A screenshot is taken by the scene's own clock, so it looks the same on a slow machine.</summary>
-    public HostOptions ForHost => new() { ManualClock = Headless || Screenshot != null, DataFolder = Data, Language = Language };
+    public HostOptions ForHost => new() { ManualClock = IsUnattended, DataFolder = Data, Language = Language };
 
     string Usage =>
         "Options:\n" + string.Concat(_known.Select(k => $"  {k.Name + " " + k.Value,-24} {k.Does}\n"))

@@ -53,7 +53,7 @@ static class Player
     public static void TellFailure(Options options, string failure)
     {
         Console.Error.WriteLine($"Failed: {failure}");
-        if (options.ForHost.ManualClock) return;
+        if (options.IsUnattended) return;
         EndSignals.StopHeeding();
         ErrorBox.Show(Title, failure);
     }
@@ -77,7 +77,7 @@ static class Player
             : OpenWindow(options);
         if (!options.Headless) Log.Info("start", "The window is open");
         using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
-        using var sound = options.ForHost.ManualClock ? null : DesktopSound.Open();
+        using var sound = options.IsUnattended ? null : DesktopSound.Open();
         Host.Start(options.ForHost with { Window = window, Gpu = gpu, Sound = sound, Layout = options.LayoutIn(window) });
         Launch.Guard();
         CrashFiles.Shared.ReportUncaughtAsFatal();
@@ -85,7 +85,7 @@ static class Player
         // A server that doesn't start with the game is running already.
         var others = new ServerAddresses(options.Server, options.Web, options.EventPort);
         server ??= new StartingServer(Task.FromResult<ServerAddresses?>(others), static () => 1);
-        if (!options.ForHost.ManualClock) Preparation.Show(server, options);
+        if (!options.IsUnattended) Preparation.Show(server, options);
         if (Host.QuitRequested || server.Addresses.Result is not { } addresses)
         {
             Host.Stop();

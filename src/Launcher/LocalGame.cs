@@ -21,10 +21,11 @@ static class LocalGame
         var failure = "";
         var prepared = 0f;              // set by the server's threads while the game's shows it
         var starting = Task.Run(Start);
-        var isWindowed = !options.ForHost.ManualClock;
-        var exitCode = isWindowed || Task.WaitAny(starting, EndSignals.Heard) == 0 && starting.Result != null
-            ? Player.Run(options, openScene, new StartingServer(starting, () => prepared))
-            : EndSignals.Heard.IsCompleted ? EndSignals.Heard.Result : 1;
+        // A player watches in the window how the server starts. Where nobody does, the game waits for it.
+        var canPlay = !options.IsUnattended || Task.WaitAny(starting, EndSignals.Heard) == 0 && starting.Result != null;
+        var exitCode = 1;
+        if (canPlay) exitCode = Player.Run(options, openScene, new StartingServer(starting, () => prepared));
+        else if (EndSignals.Heard.IsCompleted) exitCode = EndSignals.Heard.Result;
         // The player has left, and needn't wait for a long first start: the next one goes on with what has been made. A server that is as
         // good as ready ends in order.
         if (!starting.Wait(s_patience)) return exitCode;

@@ -41,7 +41,7 @@ ServerOptions ForSample() => asked.Server with
 ServerOptions ForGame() => asked.Server with
 {
     Players = LocalGame.InData(options, "players"),
-    TellsEdits = options is { Headless: false, Screenshot: null },
+    TellsEdits = !options.IsUnattended,
 };
 
 void Open(string scene)
