@@ -215,7 +215,7 @@ public sealed class ClickTests : GameTest
         Assert.InRange(Vector2.Distance(Sight.PointOf(Lock()), place + new Vector2(-60, 30)), 0, 30);
         Walk(Steps.Pause(1));
         Assert.Null(Sight.Part("CityCard"));
-        Walk(Steps.Drag(Sight.PointOf(Lock()), new Vector2(6, 0)));
+        Walk(Steps.Drag(Sight.PointOf(Lock()), new Vector2(18, 0)));
         Walk(Steps.Pause(1));
         Assert.NotNull(Sight.Part("CityCard"));
         AssertZooms(false, static () => Sight.Part("CityCard", "frame/btn_close")!, TownHeight);

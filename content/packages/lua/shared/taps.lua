@@ -2,7 +2,7 @@
 -- the player can't have seen yet.
 local taps = {}
 
-local FURTHEST = 10         -- screen pixels between the two ends of a drag that is a tap all the same
+local FURTHEST = 20         -- screen pixels between the two ends of a drag that is a tap all the same
 local NEAR = 30             -- screen pixels between two presses that a finger means for one place
 local NEWS_DELAY = 0.6      -- seconds from something new on to a press that can be meant for it
 
