@@ -1,8 +1,6 @@
--- The map's camera. It follows a drag and glides on after it, and zooms about the pointer. It never turns about the vertical.
+-- The map's camera. The further it is from the ground, the more steeply it looks down. It never turns about the vertical.
 local map = require "world.map"
-local glide = require "shared.glide"
-local taps = require "shared.taps"
-local zooming = require "shared.zoom"
+local camera_rig = require "shared.camera_rig"
 
 local camera = {}
 
@@ -17,14 +15,13 @@ local HIGHEST = 100
 local APPROACHED = 11                                       -- the height to which a click zooms from the far zone
 local PITCH, FAR_PITCH, STEEPEST_FROM = 50, 72, 60          -- sprites lean back by PITCH
 local WHEEL_ZOOM, PINCH_ZOOM = 0.2, 0.004                   -- for a notch, and for a pixel
-local SLOWEST_GLIDE = 0.02                                  -- for each second, as a share of the height
+local SLOWEST = 0.02                                        -- of a glide, for each second, as a share of the height
 local LAYER, PRESS_LAYER = 20, 21                           -- the town's layer, which the base camera doesn't draw, and one for the rays
 local FIRST_LOOK = Vector3(0.7, 0, 0.1)                     -- from the home town
 
 local eye, lens, gestures
-local x, z, zoom            -- the zoom's distance is the camera's height
-local dragged, speed        -- the way since the last frame, and the speed
-local is_held, has_moved
+local x, z, rig             -- the rig's distance is the camera's height
+local has_moved
 
 local function clamp(value, least, greatest)
     return math.max(least, math.min(greatest, value))
@@ -36,9 +33,9 @@ local function keep_inside(value, size, margin)
 end
 
 local function place()
-    local steepness = clamp((zoom.distance - FAR_FROM) / (STEEPEST_FROM - FAR_FROM), 0, 1)
+    local steepness = clamp((rig.distance - FAR_FROM) / (STEEPEST_FROM - FAR_FROM), 0, 1)
     eye.LocalEuler = Vector3(PITCH + (FAR_PITCH - PITCH) * steepness, 0, 0)
-    eye.LocalPosition = Vector3(x, zoom.distance, z)        -- the lens casts rays from there to find how much it sees to each side
+    eye.LocalPosition = Vector3(x, rig.distance, z)           -- the lens casts rays from there to find how much it sees to each side
     x = keep_inside(x, map.WIDTH, lens.CameraConstrainOffsetXMin)
     z = keep_inside(z, map.DEPTH, 2 * lens.CameraConstrainOffsetZMin)
     eye.LocalPosition = Vector3(x, 0, z) + lens.CameraLookingOffset
@@ -46,34 +43,20 @@ local function place()
 end
 
 local function shift(way)
+    local before = Vector3(x, 0, z)
     x = x + way.X
     z = z + way.Z
     place()
-end
-
-local function drag(_, delta)
-    local pointer = gestures.curTouchPosition
-    local way = lens:GetRayCastHitPos(pointer - delta) - lens:GetRayCastHitPos(pointer)
-    dragged = dragged + way
-    shift(way)
-    zoom:hold(pointer)
+    return Vector3(x, 0, z) - before
 end
 
 -- Returns whether the view has changed since the last call.
 function camera.move(seconds)
-    if is_held then
-        speed = glide.follow(speed, dragged, math.max(seconds, 0.001))
-        dragged = Vector3.Zero
-    elseif speed:Length() > SLOWEST_GLIDE * zoom.distance then
-        local way
-        way, speed = glide.run_out(speed, seconds)
-        shift(way)
-    end
-    zoom:step(seconds)
+    rig:step(seconds)
     if not has_moved then return false end
 
     local view = camera.view
-    local height = zoom.distance
+    local height = rig.distance
     local cells = lens.ViewZoneMapCoordsRect
     view.zone = height < MIDDLE_FROM and "near" or height < FAR_FROM and "middle" or "far"
     view.height = height
@@ -89,21 +72,21 @@ end
 function camera.look_at(new_x, new_z, new_height)
     x = new_x
     z = new_z
-    speed = Vector3.Zero
-    zoom:hold(nil)
+    rig:halt()
+    rig:hold(nil)
     if new_height then
-        zoom.distance = new_height
-        zoom:ease_to(new_height)
+        rig.distance = new_height
+        rig:ease_to(new_height)
     end
     place()
 end
 
-function camera.zoom_over(window) zooming.pass_wheel(window, gestures) end
+function camera.zoom_over(window) rig:zoom_over(window) end
 
 -- Zooms in on what the pointer is at, until the towns and camps can be pressed.
 function camera.approach()
-    zoom:hold(gestures.curTouchPosition)
-    zoom:ease_to(APPROACHED)
+    rig:hold(gestures.curTouchPosition)
+    rig:ease_to(APPROACHED)
 end
 
 -- Whether a point lies in view, or no farther beside it than the margin.
@@ -129,38 +112,25 @@ function camera.open(root)
     ZVUINew.SetLayer(LAYER, root)
     ZVUINew.SetLayer(PRESS_LAYER, lens.PressRoot)
     lens:SetMaxMapCoords(map.COLUMNS, map.ROWS)
-    local hear_press = taps.listener(gestures, function()
-        if camera.on_click then camera.on_click(gestures.lastWorldPosition) end         -- the window sets it, which opens later
-    end)
-    gestures.onPress = function(hit, is_pressed)
-        is_held = is_pressed
-        dragged = Vector3.Zero
-        if is_pressed then speed = Vector3.Zero end
-        hear_press(hit, is_pressed)
-    end
-    gestures.onDrag = drag
-    gestures.onScaleStart = function(_, centre)
-        speed = Vector3.Zero
-        zoom:hold(centre)
-    end
-    gestures.onScroll = function(_, notches) zoom:turn_wheel(notches * WHEEL_ZOOM) end
-    gestures.onScale = function(_, pixels)
-        is_held = false
-        zoom:spread_fingers(pixels * PINCH_ZOOM)
-    end
-    zoom = zooming.new({
+    rig = camera_rig.new({
+        gestures = gestures,
+        distance = FIRST_HEIGHT, nearest = LOWEST, furthest = HIGHEST,
+        per_notch = WHEEL_ZOOM, per_pixel = PINCH_ZOOM,
+        slowest = SLOWEST, fastest = math.huge,
         place = place,
         shift = shift,
         ground_at = function(point) return lens:GetRayCastHitPos(point) end,
-    }, FIRST_HEIGHT, LOWEST, HIGHEST)
-    is_held = false
+        tap = function()
+            if camera.on_click then camera.on_click(gestures.lastWorldPosition) end         -- the window sets it, which opens later
+        end,
+    })
     camera.set_shown(true)
     camera.look_at(map.home().x + FIRST_LOOK.X, map.home().z + FIRST_LOOK.Z)
 end
 
 function camera.close()
     camera.set_shown(false)
-    gestures.onPress = nil          -- the listener holds the component, which would keep both in memory
+    rig:close()
 end
 
 return camera
