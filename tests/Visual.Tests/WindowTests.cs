@@ -32,7 +32,7 @@ public sealed class WindowTests : Drawn
         Push(new SDL_Event { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = -1 } });
         Frame();
         Assert.Equal(new Vector2(20, 209), Input.Pointer);
-        Assert.Equal([new Touch(0, TouchPhase.Began, new Vector2(20, 209), 1), new Touch(1, TouchPhase.Began, new Vector2(160, 180), 1)],
+        Assert.Equal([new Touch(0, TouchPhase.Began, new Vector2(20, 209)), new Touch(1, TouchPhase.Began, new Vector2(160, 180))],
             Input.Touches.ToArray());
         Assert.True(Input.KeyDown(Key.End));
         Assert.Equal(-1, Input.Axis("Mouse ScrollWheel"));

@@ -9,8 +9,8 @@ namespace Engine.Inputs;
 /// </summary>
 public static class Input
 {
-    const double TapSeconds = 0.3;
-    const float TapDistance = 30;
+    /// <summary>A press repeats another one only if it is no further from it, in pixels.</summary>
+    const float RepeatDistance = 30;
 
     /// <summary>
     /// In pixels. After a longer move, a release waits for the next frame. A shorter one is the slip of a tap, which is answered at once.
@@ -27,10 +27,6 @@ public static class Input
     static readonly List<InputEvent> s_events = [];
     static readonly TouchList s_touches = new();
     static Switches s_buttons, s_keys, s_places;
-    static bool s_tapping;
-    static double s_tapTime;
-    static Vector2 s_tapPosition;
-    static int s_tapCount;
     static double s_lastUpdate;
 
     /// <summary>The last press of each mouse button, without those that only repeat another. A finger counts as the left button.</summary>
@@ -133,7 +129,6 @@ public static class Input
         s_keys = default;
         s_places = default;
         MouseLost = false;
-        s_tapping = false;
         LastPress = Vector2.Zero;
         s_lastUpdate = 0;
         Array.Fill(s_clicks, (double.NegativeInfinity, default));
@@ -158,7 +153,7 @@ public static class Input
                 s_buttons.Set((int)input.Id, down);
                 if (down) NotePress((int)input.Id, input.Position, now);
                 if (input.Id != 0) break;
-                if (down) s_touches.Begin(TouchList.Mouse, input.Position, CountTap(input.Position, now));
+                if (down) s_touches.Begin(TouchList.Mouse, input.Position);
                 else s_touches.Change(TouchList.Mouse, TouchPhase.Ended, input.Position);
                 break;
             case InputKind.MouseLost:
@@ -172,7 +167,7 @@ public static class Input
                 break;
             case InputKind.FingerDown:
                 NotePress(0, input.Position, now);
-                s_touches.Begin(input.Id, input.Position, CountTap(input.Position, now));
+                s_touches.Begin(input.Id, input.Position);
                 break;
             case InputKind.FingerMove:
                 if (s_touches.HasBegun(input.Id)) return false;
@@ -216,17 +211,7 @@ public static class Input
         LastPress = position;
         LastPressTime = s_lastUpdate + Math.Min(now - s_lastUpdate, LongFrame) / 2;
         ref var click = ref s_clicks[button];
-        IsRepeat = LastPressTime - click.Time < DoubleClickSeconds && Vector2.Distance(position, click.Position) <= TapDistance;
+        IsRepeat = LastPressTime - click.Time < DoubleClickSeconds && Vector2.Distance(position, click.Position) <= RepeatDistance;
         if (!IsRepeat) click = (LastPressTime, position);
-    }
-
-    static int CountTap(Vector2 position, double now)
-    {
-        var again = s_tapping && now - s_tapTime <= TapSeconds && Vector2.Distance(position, s_tapPosition) <= TapDistance;
-        s_tapping = true;
-        s_tapTime = now;
-        s_tapPosition = position;
-        s_tapCount = again ? s_tapCount + 1 : 1;
-        return s_tapCount;
     }
 }

@@ -32,11 +32,11 @@ sealed class TouchList
         _count = kept;
     }
 
-    public void Begin(long id, Vector2 position, int tapCount)
+    public void Begin(long id, Vector2 position)
     {
         if (_count == _touches.Length || Find(id) >= 0) return;
         _ids[_count] = id;
-        _touches[_count] = new Touch(id == Mouse ? 0 : FreeFinger(), TouchPhase.Began, position, tapCount);
+        _touches[_count] = new Touch(id == Mouse ? 0 : FreeFinger(), TouchPhase.Began, position);
         _count++;
     }
 

@@ -10,21 +10,21 @@ public sealed class InputTests : Headless
 {
     /// <summary>Each row has the events posted before one frame, then the state that this frame and each following one sees.</summary>
     [Theory]
-    [InlineData("press 10,20", "0 Began 10,20 x1 | button down held", "0 Stationary 10,20 x1 | button held")]
-    [InlineData("press 10,20; move 15,20; release 15,20", "0 Began 10,20 x1 | button down held", "0 Ended 15,20 x1 | button up", "")]
-    [InlineData("press 10,20; move 15,20; move 40,20; release 40,20", "0 Began 10,20 x1 | button down held",
-        "0 Moved 40,20 x1 | button held", "0 Ended 40,20 x1 | button up")]
-    [InlineData("touch 77 1,1; slide 77 5,1; lift 77 5,1", "1 Began 1,1 x1", "1 Ended 5,1 x1")]
-    [InlineData("touch 77 1,1; slide 77 5,1; slide 77 40,1; lift 77 40,1", "1 Began 1,1 x1", "1 Moved 40,1 x1", "1 Ended 40,1 x1")]
-    [InlineData("press 10,20; release 10,20; move 50,50", "0 Began 10,20 x1 | button down held", "0 Ended 10,20 x1 | button up", "")]
-    [InlineData("press 5,5; release 5,5; press 6,5", "0 Began 5,5 x1 | button down held", "0 Ended 5,5 x1 | button up",
-        "0 Began 6,5 x2 | button down held")]
-    [InlineData("touch 77 1,1; touch 99 90,2; lift 77 1,1", "1 Began 1,1 x1; 2 Began 90,2 x1", "1 Ended 1,1 x1; 2 Stationary 90,2 x1",
-        "2 Stationary 90,2 x1")]
+    [InlineData("press 10,20", "0 Began 10,20 | button down held", "0 Stationary 10,20 | button held")]
+    [InlineData("press 10,20; move 15,20; release 15,20", "0 Began 10,20 | button down held", "0 Ended 15,20 | button up", "")]
+    [InlineData("press 10,20; move 15,20; move 40,20; release 40,20", "0 Began 10,20 | button down held",
+        "0 Moved 40,20 | button held", "0 Ended 40,20 | button up")]
+    [InlineData("touch 77 1,1; slide 77 5,1; lift 77 5,1", "1 Began 1,1", "1 Ended 5,1")]
+    [InlineData("touch 77 1,1; slide 77 5,1; slide 77 40,1; lift 77 40,1", "1 Began 1,1", "1 Moved 40,1", "1 Ended 40,1")]
+    [InlineData("press 10,20; release 10,20; move 50,50", "0 Began 10,20 | button down held", "0 Ended 10,20 | button up", "")]
+    [InlineData("press 5,5; release 5,5; press 6,5", "0 Began 5,5 | button down held", "0 Ended 5,5 | button up",
+        "0 Began 6,5 | button down held")]
+    [InlineData("touch 77 1,1; touch 99 90,2; lift 77 1,1", "1 Began 1,1; 2 Began 90,2", "1 Ended 1,1; 2 Stationary 90,2",
+        "2 Stationary 90,2")]
     [InlineData("lift 77 1,1; release 3,3", "")]
     [InlineData("press 5,5; touch 77 90,2; lose 0,0; release 9,9; press 6,5",
-        "0 Began 5,5 x1; 1 Began 90,2 x1 | button down held", "0 Cancelled 5,5 x1; 1 Stationary 90,2 x1 | button up",
-        "1 Stationary 90,2 x1; 0 Began 6,5 x1 | button down held")]
+        "0 Began 5,5; 1 Began 90,2 | button down held", "0 Cancelled 5,5; 1 Stationary 90,2 | button up",
+        "1 Stationary 90,2; 0 Began 6,5 | button down held")]
     public void Each_frame_shows_one_state_of_touches(string events, params string[] frames)
     {
         foreach (var line in events.Split("; ")) Input.Post(Read(line.Split(' ')));
@@ -32,7 +32,7 @@ public sealed class InputTests : Headless
         {
             Frame();
             var touches = string.Join("; ",
-                Input.Touches.ToArray().Select(t => $"{t.Finger} {t.Phase} {t.Position.X},{t.Position.Y} x{t.TapCount}"));
+                Input.Touches.ToArray().Select(t => $"{t.Finger} {t.Phase} {t.Position.X},{t.Position.Y}"));
             var button = (Input.ButtonDown(0) ? " down" : "") + (Input.ButtonHeld(0) ? " held" : "") + (Input.ButtonUp(0) ? " up" : "");
             Assert.Equal(expected, button == "" ? touches : $"{touches} | button{button}");
             foreach (var touch in Input.Touches)

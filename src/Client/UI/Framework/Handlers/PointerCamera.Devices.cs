@@ -218,7 +218,7 @@ abstract partial class PointerCamera
 
         if (pressed) finger.pressedCam = RayCamera;
         else if (finger.pressed != null) RayCamera = finger.pressedCam;
-        if (touch.TapCount > 1) finger.clickTime = Clock.RealTime;
+        if (pressed && Input.IsRepeat) finger.clickTime = Clock.RealTime;
 
         if (!isZooming)
         {
