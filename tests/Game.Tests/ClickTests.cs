@@ -197,6 +197,64 @@ public sealed class ClickTests : GameTest
         }
     }
 
+    /// <summary>The thumb never lies quite still.</summary>
+    [Fact]
+    public void A_thumb_that_holds_the_device_keeps_no_press_of_another_finger_from_its_place()
+    {
+        StartSampleServer();
+        Walk(Road.Start());
+        var onWindow = Sight.PointOf(Sight.Part("TopBar", "wood")!);
+        var onGround = new Vector2(4, 300);
+        Assert.Equal((false, true), (Sight.At(onWindow) == null, Sight.At(onGround) == null));
+        Func<Vector2>[] presses =
+            [static () => TownSteps.RoofOf("sawmill"), static () => Sight.PointOf(Sight.Part("City", "[2]btn_area")!)];
+        foreach (var thumb in (Vector2[])[onWindow, onGround])
+        {
+            Post(InputKind.FingerDown, 7, thumb);
+            foreach (var press in presses)
+            {
+                Post(InputKind.FingerMove, 7, thumb + Vector2.One);
+                Tap(press());
+                var title = Sight.Label("CityCard", "frame/title");
+                Assert.NotEqual("", title);
+                Tap(Sight.PointOf(Sight.Part("CityCard", "frame/text")!));
+                Assert.Equal(title, Sight.Label("CityCard", "frame/title"));
+            }
+            Post(InputKind.FingerUp, 7, thumb);
+            Walk(Steps.Press("CityCard", "frame/btn_close"));
+        }
+
+        static void Tap(Vector2 point)
+        {
+            Walk(Steps.Pause(1));
+            Post(InputKind.FingerDown, 8, point);
+            Post(InputKind.FingerUp, 8, point);
+            Walk(Steps.Pause(1));
+        }
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void Each_of_two_signs_hears_its_own_thumb(int framesBetween)
+    {
+        StartSampleServer();
+        Walk(Road.Start());
+        Sight.Ask("(function() heard = '' ZVUIEvent.SetClickCallback(function(_, button) heard = heard .. button.Name end) end)()");
+        string[] signs = ["[1]btn_area", "[2]btn_area"];
+        var places = Array.ConvertAll(signs, static sign => Sight.PointOf(Sight.Part("City", sign)!));
+        foreach (var kind in (InputKind[])[InputKind.FingerDown, InputKind.FingerUp])
+        {
+            for (var i = 0; i < 2; i++)
+            {
+                Input.Post(InputEvent.Finger(kind, i, places[i].X, places[i].Y));
+                Frames(framesBetween);
+            }
+            Frames(2);
+        }
+        Assert.Equal("[1]btn_area[2]btn_area", Sight.Ask("heard"));
+    }
+
     /// <summary>
     /// Zooming brings signs under the pointer, and must not end there. Elsewhere the wheel and the drags belong to the windows.
     /// </summary>
@@ -289,6 +347,12 @@ public sealed class ClickTests : GameTest
             Walk(Steps.Pause(1));
             Assert.Equal(expected ? -notches : 0, Math.Sign(Math.Round(height() - before, 2)));
         }
+    }
+
+    static void Post(InputKind kind, long finger, Vector2 point)
+    {
+        Input.Post(InputEvent.Finger(kind, finger, point.X, point.Y));
+        Frames(3);
     }
 
     static void ClickAfter(double seconds, Vector2 point)

@@ -15,7 +15,6 @@ local SLOWEST, FASTEST = 0.001, 50      -- of a glide, for each second: a share 
 local APPROACH = 6                      -- the friction of a glide to a place
 
 local focus = Vector3(18.6, 0, 19.9)    -- the point that it looks at
-local pressed_sign, press_time          -- the sign that was pressed last, and when
 local input, rig
 
 local function clamp(value, least, greatest)
@@ -45,15 +44,11 @@ end
 
 -- Lets the town also be dragged and zoomed by a sign that takes presses. Which of these are taps is told as for a building.
 function camera.drag_by(sign)
-    if not input.TakeOver then return end           -- an older client
+    if not input.TakePointer then return end        -- an older client
     local button = ZVUINew.GetComponent("ZVUIEvent", sign)
     button.ignoreClickIfDrag = true
     button.ignoreClickDistance = -1                 -- it never clicks by itself, but only when the camera has heard a tap
-    button.onDown = function(object)
-        pressed_sign = object
-        press_time = ZVUIEvent.GetPressTime()
-        input:TakeOver()
-    end
+    button.onDown = function() input:TakePointer() end
 end
 
 function camera.zoom_over(window) rig:zoom_over(window) end
@@ -91,8 +86,9 @@ function camera.start(town, tap)
         shift = function(way) return move_to(focus + way) end,
         ground_at = ground_at,
         tap = function(hit)
-            if ZVUIEvent.GetPressTime() ~= press_time then tap(hit, ground_at(input.curTouchPosition))
-            elseif pressed_sign.ActiveInHierarchy then pressed_sign:Get("ZVUIEvent"):OnClick() end          -- it may have gone meanwhile
+            local sign = hit:Get("ZVUIEvent")
+            if not sign then tap(hit, ground_at(input.curTouchPosition))
+            elseif hit.ActiveInHierarchy then sign:OnClick() end            -- it may have gone meanwhile
         end,
     })
     move_to(focus)

@@ -97,8 +97,8 @@ end
 -- Lets the wheel zoom also over a window of signs, since a zoom brings these under the pointer.
 function camera_rig:zoom_over(window)
     local gestures = self.gestures
-    if not gestures.TakeOver then return end            -- an older client
-    ZVUINew.BindEventTrigger(SCROLL, window):AddListener(function() gestures:TakeOver() end)
+    if not gestures.TakePointer then return end         -- an older client
+    ZVUINew.BindEventTrigger(SCROLL, window):AddListener(function() gestures:TakePointer() end)
 end
 
 -- Call it when the scene goes. The functions hold the component, which would keep both in memory.

@@ -41,6 +41,20 @@ sealed partial class ZVUIManager
     /// <summary>Also true while the window has no focus, so that the click which gives it back doesn't reach the scene.</summary>
     public static bool HasPointerDataOverUI() => IsAnyPointerOverUI(countsMouse: true);
 
+    /// <summary>The same for a single finger, which tells at its press to what it belongs.</summary>
+    internal static bool IsFingerOverUI(int finger)
+    {
+        if (!UIEvents.HasFocus) return true;
+        var pointers = PointerData;
+        for (var i = 0; i < pointers.Count; i++)
+            if (pointers[i].PointerId == finger) return IsOverUI(pointers[i]);
+        return false;
+    }
+
+    static bool IsOverUI(PointerEvent pointer) =>
+        pointer.EnterCamera != null && (pointer.EnterCamera == uiCamera || pointer.EnterCamera == MapUGUICamera)
+        && (pointer.Entered != null || pointer.Pressed != null || pointer.Dragged != null);
+
     /// <param name="countsMouse">False when a finger comes down, since the mouse may be resting on some button meanwhile.</param>
     static bool IsAnyPointerOverUI(bool countsMouse)
     {
@@ -48,10 +62,8 @@ sealed partial class ZVUIManager
         var pointers = PointerData;
         for (var i = 0; i < pointers.Count; i++)
         {
-            var pointer = pointers[i];
-            if (pointer.PointerId <= 0 && !countsMouse) continue;
-            if (pointer.EnterCamera == null || (pointer.Entered == null && pointer.Pressed == null && pointer.Dragged == null)) continue;
-            if (pointer.EnterCamera == uiCamera || pointer.EnterCamera == MapUGUICamera) return true;
+            if (pointers[i].PointerId <= 0 && !countsMouse) continue;
+            if (IsOverUI(pointers[i])) return true;
         }
         return false;
     }

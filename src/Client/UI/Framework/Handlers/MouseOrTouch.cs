@@ -19,6 +19,10 @@ sealed class MouseOrTouch
     public SceneObject? last, current;
 
     public SceneObject? pressed, dragged;
+
+    /// <summary>The control of a window that counts as the object under the pointer until it is released.</summary>
+    internal SceneObject? control;
+
     public double pressTime, clickTime;
     public ClickNotification clickNotification;
     public bool touchBegan, pressStarted, dragStarted;
@@ -39,6 +43,7 @@ sealed class MouseOrTouch
         current = null;
         pressed = null;
         dragged = null;
+        control = null;
         pressTime = 0;
         clickTime = double.NegativeInfinity;
         clickNotification = ClickNotification.Always;

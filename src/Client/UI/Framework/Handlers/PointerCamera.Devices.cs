@@ -18,12 +18,21 @@ abstract partial class PointerCamera
     const float SmallestSquaredMove = 0.001f;
     const float SmallestPinch = 0.01f;
 
+    /// <summary>Two fingers zoom once they have moved apart or together by this many pixels. A resting thumb is never still.</summary>
+    const float PinchThreshold = 10;
+
     /// <summary>
     /// Where a press ends that the system takes away, so that it clicks nothing. Listeners also compare the places of press and release.
     /// </summary>
     static Vector2 Outside => new(-Screen.Width, -Screen.Height);
 
+    /// <summary>The touches of this frame that belong to the camera.</summary>
+    readonly List<Touch> _touches = [];
+
     double mNextRaycast;
+
+    /// <summary>By how much two fingers have moved apart since both are down.</summary>
+    float _spread;
 
     /// <summary>The first real finger switches to touch, and the next mouse click or turn of the wheel switches back.</summary>
     internal bool useTouch { get; private set; }
@@ -99,7 +108,7 @@ abstract partial class PointerCamera
         if (buttons != MouseButtons.Free || moved || Clock.RealTime > mNextRaycast)
         {
             mNextRaycast = Clock.RealTime + RaycastInterval;
-            var under = ObjectAt(position);
+            var under = left.control ?? ObjectAt(position);
             foreach (var button in mMouse) button.current = under;
         }
         if (Input.MouseLost)
@@ -129,6 +138,7 @@ abstract partial class PointerCamera
         }
         currentTouch = null;
         foreach (var button in mMouse) button.last = left.current;
+        if (buttons == MouseButtons.Free) left.control = null;
     }
 
     MouseButtons ReadButtons()
@@ -171,33 +181,51 @@ abstract partial class PointerCamera
 
     // ---- fingers
 
-    /// <summary>Follows the first two fingers.</summary>
+    /// <summary>Whether a new finger belongs to the camera.</summary>
+    protected virtual bool Takes(in Touch touch) => true;
+
+    /// <summary>Follows the first two fingers. Like the mouse, they are followed beyond the window's edge.</summary>
     public void ProcessTouches()
     {
-        var touches = Input.Touches;
-        if (touches.Length != 1) isDragging = false;
-        if (touches.Length <= 1 && isZooming)
+        FindTouches();
+        if (_touches.Count != 1) isDragging = false;
+        if (_touches.Count <= 1) _spread = 0;
+        if (_touches.Count <= 1 && isZooming)
         {
             isZooming = false;
             RaiseScaleEnd();
         }
-        if (touches.IsEmpty) RemoveAllTouches();
+        if (_touches.Count == 0) RemoveAllTouches();
 
-        foreach (ref readonly var touch in touches[..Math.Min(touches.Length, 2)])
+        for (var i = 0; i < Math.Min(_touches.Count, 2); i++)
         {
-            if (IsBesideScreen(touch.Position)) continue;
-            ProcessFinger(touch);
-            if (touches.Length > 1) isDragging = false;
+            ProcessFinger(_touches[i]);
+            if (_touches.Count > 1) isDragging = false;
             if (!allowMultiTouch) break;
         }
+        foreach (var touch in _touches)
+            if (touch.IsOver) RemoveTouch(touch.Finger);
 
-        if (touches.Length > 1 && activeTouches is [var first, var second, ..]) ProcessPinch(first, second);
+        if (activeTouches is [{ touchBegan: false } first, { touchBegan: false } second, ..]) ProcessPinch(first, second);
         foreach (var finger in activeTouches) finger.lastPos = finger.pos;
     }
 
+    void FindTouches()
+    {
+        _touches.Clear();
+        foreach (ref readonly var touch in Input.Touches)
+        {
+            if (!mTouchIDs.Contains(IdOf(touch)) && (IsBesideScreen(touch.Position) || !Takes(touch))) continue;
+            GetTouch(IdOf(touch));          // from now on, it belongs to the camera
+            _touches.Add(touch);
+        }
+    }
+
+    int IdOf(in Touch touch) => allowMultiTouch ? touch.Finger : 1;
+
     void ProcessFinger(in Touch touch)
     {
-        var id = allowMultiTouch ? touch.Finger : 1;
+        var id = IdOf(touch);
         var finger = GetTouch(id);
         currentTouchID = id;
         currentTouch = finger;
@@ -209,7 +237,7 @@ abstract partial class PointerCamera
         finger.pos = touch.Position;
         curTouchPosition = touch.Position;
         finger.last = finger.current;
-        finger.current = ObjectAt(touch.Position);
+        finger.current = finger.control ?? ObjectAt(touch.Position);
         if (touch.Phase == TouchPhase.Cancelled)
         {
             curTouchPosition = Outside;
@@ -220,11 +248,7 @@ abstract partial class PointerCamera
         else if (finger.pressed != null) RayCamera = finger.pressedCam;
         if (pressed && Input.IsRepeat) finger.clickTime = Clock.RealTime;
 
-        if (!isZooming)
-        {
-            ProcessTouch(pressed, touch.IsOver);
-            if (touch.IsOver) RemoveTouch(id);
-        }
+        if (!isZooming) ProcessTouch(pressed, touch.IsOver);
         finger.last = null;
         currentTouch = null;
     }
@@ -232,13 +256,14 @@ abstract partial class PointerCamera
     void ProcessPinch(MouseOrTouch first, MouseOrTouch second)
     {
         var change = Vector2.Distance(first.pos, second.pos) - Vector2.Distance(first.lastPos, second.lastPos);
-        if (MathF.Abs(change) <= SmallestPinch) return;
+        _spread += change;
+        if (MathF.Abs(change) <= SmallestPinch || (!isZooming && MathF.Abs(_spread) < PinchThreshold)) return;
         if (!isZooming) RaiseScaleStart((first.pos + second.pos) / 2);
         RaiseScale(first.pressed, change);
         isZooming = true;
     }
 
-    void RemoveAllTouches()
+    protected void RemoveAllTouches()
     {
         while (mTouchIDs.Count > 0) RemoveTouch(mTouchIDs[^1]);
     }

@@ -142,7 +142,7 @@ abstract partial class PointerCamera : Behaviour
         touch.totalDelta += touch.delta;
         var squaredWay = touch.totalDelta.LengthSquared();
         var objectChanged = touch.last != touch.current;
-        var mayStart = !touch.dragStarted && (!useTouch || Input.Touches.Length < 2);
+        var mayStart = !touch.dragStarted && (!useTouch || _touches.Count < 2);
         var starts = mayStart && (objectChanged || squaredWay > squaredDrag);
         if (starts)
         {

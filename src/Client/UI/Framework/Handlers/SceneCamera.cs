@@ -7,12 +7,13 @@ using Engine.Drawing;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.Rays;
+using Engine.UI.Pointers;
 
 namespace Client.UI.Framework.Handlers;
 
 /// <summary>
-/// Sits on the camera of a 3D scene and reports what pointers do to the scene's objects. It keeps still while a pointer works on
-/// a window, but a drag or zoom that began in the scene goes on.
+/// Sits on the camera of a 3D scene and reports what pointers do to the scene's objects. Each finger belongs to the window or to the
+/// scene on which it came down, until it is lifted. So does the mouse while a button is held.
 /// </summary>
 sealed class SceneCamera : PointerCamera
 {
@@ -71,7 +72,7 @@ sealed class SceneCamera : PointerCamera
     int mActiveHeight = (int)ZVUISettings.DesignSize.Y;
     float mCamSize = 1;
     Camera? mCam;
-    bool _hasTakenOver;
+    bool _hasTakenMouse;
 
     public Camera? cachedCamera
     {
@@ -98,10 +99,16 @@ sealed class SceneCamera : PointerCamera
     public void SetCameraSize(float size) => mCamSize = size;
 
     /// <summary>
-    /// Lets the camera hear of the pointers until all are released, although they are over a window. Call it when the wheel turns or a
-    /// press begins on something there that belongs to the scene, such as a building's sign.
+    /// Lets the camera hear of a pointer until it is released, although it is over a window. Call it in that pointer's event, when the
+    /// wheel turns or a press begins on something there that belongs to the scene, such as a building's sign. That control counts as hit.
     /// </summary>
-    public void TakeOver() => _hasTakenOver = true;
+    public void TakePointer()
+    {
+        if (UIEvents.Current is not { } pointer) return;
+        var isMouse = pointer.PointerId <= 0;
+        _hasTakenMouse |= isMouse;
+        GetTouch(isMouse ? -1 : pointer.PointerId).control = pointer.Pressed;
+    }
 
     public override bool Raycast(Vector3 position)
     {
@@ -139,10 +146,15 @@ sealed class SceneCamera : PointerCamera
         ChooseDevice();
 
         // IsOverUI knows only touches. Hovering, the wheel and the other two buttons need the second test.
-        var isOverUI = ZVUIManager.IsOverUI() || (useMouse && !HasMousePress && ZVUIManager.HasPointerDataOverUI());
-        if (!isOverUI || isDragging || isZooming || _hasTakenOver) ProcessInput();
-        if (Input.Touches.IsEmpty) _hasTakenOver = false;
+        var isMouseOverUI = ZVUIManager.IsOverUI() || (!HasMousePress && ZVUIManager.HasPointerDataOverUI());
+        if (useTouch || !isMouseOverUI || isDragging || isZooming || _hasTakenMouse) ProcessInput();
+        if (Input.Touches.IsEmpty) _hasTakenMouse = false;
     }
+
+    protected override void OnDisable() => RemoveAllTouches();
+
+    protected override bool Takes(in Engine.Inputs.Touch touch) =>
+        touch.Phase == TouchPhase.Began && !ZVUIManager.IsFingerOverUI(touch.Finger);
 
     protected override void LateStep()
     {
