@@ -50,22 +50,29 @@ sealed class DownLoadHelper : Behaviour
     }
 
     /// <summary>Whether the package "fightgame" lists the bundle and it isn't on the device. Starts no download.</summary>
-    public static bool CheckResNeedDownload(ResInfo info, out bool hasAssetInfo) =>
-        IsMissing(info.GetAssetBundlePath(), startDownload: false, BundleFile.Urgent, out hasAssetInfo);
+    public static bool CheckResNeedDownload(ResInfo info, out bool hasAssetInfo)
+    {
+        var file = info.GetAssetBundlePath();
+        hasAssetInfo = AssetUpdateManager.GetAssetInfo(ResInfo.PKG_NAME, file) != null;
+        return IsMissing(file);
+    }
 
     /// <summary>Starts all downloads for the resource, so that they run while it waits for its turn.</summary>
     public static void RequestDownloads(ResInfo info)
     {
         DPResMgr.GetInstance().RequestDownloads(info.GetAssetPath(), PriorityOf(info));
-        if (Const.IS_DOWNLOAD_FINISH) IsMissing(info.GetAssetBundlePath(), startDownload: true, PriorityOf(info), out _);
+        RequestBundle(info.GetAssetBundlePath(), PriorityOf(info));
     }
 
-    static bool IsMissing(string file, bool startDownload, int priority, out bool hasAssetInfo)
+    static bool IsMissing(string file) =>
+        AssetUpdateManager.GetAssetInfo(ResInfo.PKG_NAME, file) is { m_is_local: not (LocalState.Shipped or LocalState.ShippedZip) }
+            && !AssetUpdateManager.IsAssetDownloaded(ResInfo.PKG_NAME, file, start_download: false, BundleFile.Urgent);
+
+    static void RequestBundle(string file, int priority)
     {
+        if (!Const.IS_DOWNLOAD_FINISH || !IsMissing(file)) return;
         var entry = AssetUpdateManager.GetAssetInfo(ResInfo.PKG_NAME, file);
-        hasAssetInfo = entry != null;
-        return entry is { m_is_local: not (LocalState.Shipped or LocalState.ShippedZip) }
-            && !AssetUpdateManager.IsAssetDownloaded(ResInfo.PKG_NAME, file, startDownload, priority);
+        AssetUpdateManager.TryDownLoadAsset(entry, priority, need_check: false, add_load_size: true);
     }
 
     /// <summary>Battles, and their loading screens, go on without a sound, an effect or a picture whose download keeps failing.</summary>
@@ -84,9 +91,9 @@ sealed class DownLoadHelper : Behaviour
         var info = m_res.m_resInfo;
         var file = info.GetAssetBundlePath();
 
-        // A reload drops all downloads, so each frame asks for the file again.
-        while (!m_res.IsDestroyed && (!Const.IS_DOWNLOAD_FINISH || IsMissing(file, startDownload: true, PriorityOf(info), out _)))
+        while (!m_res.IsDestroyed && (!Const.IS_DOWNLOAD_FINISH || IsMissing(file)))
         {
+            RequestBundle(file, PriorityOf(info));          // in each frame, since a reload drops all downloads
             _hasFailed = GivesUp(ResInfo.PKG_NAME, file);
             if (_hasFailed) break;
             yield return null;
