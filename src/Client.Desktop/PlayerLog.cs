@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text;
 using Engine;
+using Protocol.Files;
 
 namespace Client.Desktop;
 
@@ -100,7 +101,7 @@ sealed class PlayerLog : TextWriter
 
     void Open()
     {
-        if (File.Exists(_path)) File.Move(_path, _path + ".old", overwrite: true);
+        if (File.Exists(_path)) WholeFile.Replace(_path, _path + ".old");
         _file = new StreamWriter(_path) { AutoFlush = true };
     }
 

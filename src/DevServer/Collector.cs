@@ -9,6 +9,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 using Protocol.Ciphers;
+using Protocol.Files;
 
 namespace DevServer;
 
@@ -123,7 +124,7 @@ public sealed class Collector : IDisposable
         lock (_gate)
         {
             var file = new FileInfo(Path.Combine(Folder, name));
-            if (file is { Exists: true, Length: > LargestFile }) File.Move(file.FullName, file.FullName + ".old", overwrite: true);
+            if (file is { Exists: true, Length: > LargestFile }) WholeFile.Replace(file.FullName, file.FullName + ".old");
             Folders.AppendPrivately(file.FullName, string.Concat(lines.Select(static line => line + "\n")));
         }
     }

@@ -73,7 +73,7 @@ public static class Preferences
                 JsonSerializer.Serialize(file, s_values);
                 file.Flush(flushToDisk: true);          // or a power cut after the rename could leave an empty file
             }
-            System.IO.File.Move(neighbour, File, overwrite: true);
+            Protocol.Files.FileMove.Replace(neighbour, File);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

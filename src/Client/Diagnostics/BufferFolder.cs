@@ -1,5 +1,6 @@
 using System.Text;
 using Engine;
+using Protocol.Files;
 
 namespace Client.Diagnostics;
 
@@ -66,7 +67,7 @@ sealed class BufferFolder(string name, string openEnding)
             Close();
         }
         var finished = Path.ChangeExtension(file, FinishedEnding);
-        if (File.Exists(file) && !File.Exists(finished)) File.Move(file, finished);
+        if (File.Exists(file) && !File.Exists(finished)) WholeFile.Replace(file, finished);
     }
 
     /// <summary>Also finishes the files that earlier runs have left.</summary>

@@ -44,7 +44,7 @@ static partial class AssetUpdateManager
                 info.StoredMd5 = ZVUtil.GetFileMd5(target);
                 return true;
             }
-            File.Move(Fence.Writing(temporary), Fence.Writing(target), overwrite: true);
+            WholeFile.Replace(Fence.Writing(temporary), Fence.Writing(target));
             return true;
         }
         finally

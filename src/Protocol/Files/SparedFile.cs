@@ -67,7 +67,7 @@ public static class SparedFile
     public static string PutAside(string path)
     {
         var kept = FreeName(path);
-        File.Move(Fence.Writing(path), kept);
+        FileMove.Replace(Fence.Writing(path), kept);
         return kept;
     }
 

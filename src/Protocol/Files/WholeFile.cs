@@ -100,11 +100,14 @@ public sealed class WholeFile : IDisposable
         }
     }
 
+    /// <summary>Moves a file that was written otherwise into its place, also over an old one.</summary>
+    public static void Replace(string source, string target) => FileMove.Replace(source, target);
+
     public void Commit()
     {
         Stream.Dispose();                   // a caller's writer may have closed it already
         if (_flush) FlushToDisk();
-        File.Move(_neighbour, _path, overwrite: true);
+        FileMove.Replace(_neighbour, _path);
         _committed = true;
     }
 

@@ -173,7 +173,7 @@ public sealed class FileTests : IDisposable
         var path = At("ui%main%loginview.lua");
         CFileUtil.SaveEncryptLua(module, path + "---5d41");
         Assert.Equal("return 42"u8, module);
-        File.Move(path + "---5d41", path);
+        WholeFile.Replace(path + "---5d41", path);
         Assert.Equal(module, CFileUtil.LoadEncryptBytes(path));
         Assert.Equal("67706160677B352127", Convert.ToHexString(CFileUtil.UnCompressBytes(File.ReadAllBytes(path))!));
 

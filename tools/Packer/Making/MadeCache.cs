@@ -115,7 +115,7 @@ sealed class MadeCache(string folder, MadeCache? spare = null)
         return Path.Combine(folder, digest[..1], digest);
     }
 
-    /// <summary>WholeFile won't do here: its temporary names are unique only within one process.</summary>
+    /// <summary>A WholeFile won't do here: its temporary name is unique only within one process.</summary>
     void Put(string path, byte[] content)
     {
         var temporary = Path.Combine(folder, Guid.NewGuid().ToString("N") + ".new");
@@ -138,7 +138,7 @@ sealed class MadeCache(string folder, MadeCache? spare = null)
     {
         try
         {
-            File.Move(temporary, path, overwrite: true);
+            WholeFile.Replace(temporary, path);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException && File.Exists(path))
         {

@@ -1,9 +1,11 @@
+using Protocol.Files;
+
 namespace Packer.Publishing;
 
 /// <summary>
 /// The folder that is published into. It writes only what differs, and remembers which files are still wanted. A file's time is that of the
 /// last publishing that wanted it.
-/// Paths are relative, with "/". It doesn't use WholeFile, which a client in the same process confines to its own folders.
+/// Paths are relative, with "/". It writes no WholeFile, since a client in the same process confines those to its own folders.
 /// </summary>
 sealed class OutFolder(string root) : IDisposable
 {
@@ -35,7 +37,7 @@ sealed class OutFolder(string root) : IDisposable
         var full = At(path);
         Directory.CreateDirectory(Path.GetDirectoryName(full)!);
         File.WriteAllBytes(full + ".new", content);
-        File.Move(full + ".new", full, overwrite: true);
+        WholeFile.Replace(full + ".new", full);
         Changes++;
     }
 
