@@ -19,7 +19,8 @@ is_new() {
 if is_new; then
   prepare
   echo "Building the game." >&2
-  build src/Launcher -p:CompilesAhead=true -p:WarningLevel=0       # the compiler's warnings are for those who change the code
+  # The compiler's warnings are for those who change the code.
+  build src/Launcher/Launcher.csproj -p:CompilesAhead=true -p:WarningLevel=0
   type -P dotnet > "$output/built"
 fi
 exec 9<&-

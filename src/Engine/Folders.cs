@@ -64,6 +64,13 @@ public static class Folders
         writer.Write(text);
     }
 
+    /// <summary>
+    /// A folder's files, without hidden ones: editors keep some beside an open file, and a Mac leaves ._NAME beside each file in an archive
+    /// or on another system's disk.
+    /// </summary>
+    public static IEnumerable<string> FilesIn(string folder, string pattern, SearchOption reach = SearchOption.TopDirectoryOnly) =>
+        Directory.EnumerateFiles(folder, pattern, reach).Where(static path => !Path.GetFileName(path).StartsWith('.'));
+
     /// <summary>Restores the default content folder, for code that reads it between two runs in one process.</summary>
     internal static void Reset() => Content = FindContent();
 

@@ -39,6 +39,8 @@ public sealed class PublishedGameTests : Headless
     {
         var client = Path.Combine(Folders.Data, "client");
         Publish("Client.Desktop", client);
+        // A Mac leaves these in an archive.
+        foreach (var file in Files(client)) File.WriteAllText(Path.Combine(file.DirectoryName!, "._" + file.Name), "Mac OS X");
         var server = StartSampleServer();
         Assert.Contains(LastStep, PlayUntilTown(client, "--server", server.GameAddress, "--web", server.WebAddress));
     }

@@ -52,7 +52,7 @@ static class Installation
 
     static string? FindBrokenTable()
     {
-        foreach (var path in Directory.GetFiles(Path.Combine(Folders.Content, "resources", "Config"), "*.json"))
+        foreach (var path in Folders.FilesIn(Path.Combine(Folders.Content, "resources", "Config"), "*.json"))
         {
             try
             {

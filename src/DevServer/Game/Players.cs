@@ -36,10 +36,10 @@ sealed class Players
         _folder = folder;
         _files = files;
         if (!Directory.Exists(folder)) return;
-        var spares = Directory.GetFiles(folder, "*.json" + SparedFile.SpareEnding)
+        var spares = Folders.FilesIn(folder, "*.json" + SparedFile.SpareEnding)
             .Select(static spare => spare[..^SparedFile.SpareEnding.Length]);
         foreach (var file in Directory.GetFiles(folder, "*.json*")) Folders.MakePrivate(file);         // the device number is in it
-        foreach (var path in Directory.GetFiles(folder, "*.json").Union(spares))
+        foreach (var path in Folders.FilesIn(folder, "*.json").Union(spares))
         {
             var bytes = SparedFile.Read(path, log)
                 ?? throw new InvalidDataException($"{path} is missing, and its spare copy is damaged: delete that to begin a new game");

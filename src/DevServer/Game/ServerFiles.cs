@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Content;
 
 namespace DevServer.Game;
@@ -43,8 +44,6 @@ public sealed class ServerFiles
         }
     }
 
-    /// <summary>Without hidden ones, which editors keep beside an open file.</summary>
     static IEnumerable<string> FilesIn(string folder, string pattern, SearchOption reach = SearchOption.TopDirectoryOnly) =>
-        (Directory.Exists(folder) ? Directory.GetFiles(folder, pattern, reach) : [])
-            .Where(static path => !Path.GetFileName(path).StartsWith('.'));
+        Directory.Exists(folder) ? Folders.FilesIn(folder, pattern, reach) : [];
 }

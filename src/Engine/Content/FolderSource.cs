@@ -13,7 +13,7 @@ sealed class FolderSource(string folder) : IAssetSource
     static string[] NamesIn(string folder)
     {
         if (!Directory.Exists(folder)) return [];
-        var paths = Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories);
+        var paths = Folders.FilesIn(folder, "*", SearchOption.AllDirectories);
         return [.. paths.Select(path => Path.GetRelativePath(folder, path).Replace('\\', '/')).Order(StringComparer.Ordinal)];
     }
 }

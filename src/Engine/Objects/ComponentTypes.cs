@@ -36,7 +36,7 @@ public static class ComponentTypes
         var types = new Dictionary<(Type Base, string Name), Type>();
         var engine = typeof(Component).Assembly;
         Read(engine, types);
-        foreach (var file in Directory.EnumerateFiles(AppContext.BaseDirectory, "*.dll").Order(StringComparer.Ordinal))
+        foreach (var file in Folders.FilesIn(AppContext.BaseDirectory, "*.dll").Order(StringComparer.Ordinal))
             if (RefersTo(file, engine.GetName().Name!) && TryLoad(file) is { } assembly) Read(assembly, types);
         return types;
     }

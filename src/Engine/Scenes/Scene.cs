@@ -14,7 +14,7 @@ public static class Scene
     /// <summary>The scenes that Open accepts: the files of content/scenes, in alphabetical order.</summary>
     public static string[] Names =>
         Directory.Exists(Folder)
-            ? [.. Directory.EnumerateFiles(Folder, "*.json").Select(f => Path.GetFileNameWithoutExtension(f)).Order(StringComparer.Ordinal)]
+            ? [.. Folders.FilesIn(Folder, "*.json").Select(f => Path.GetFileNameWithoutExtension(f)).Order(StringComparer.Ordinal)]
             : [];
 
     static string Folder => Path.Combine(Folders.Content, "scenes");

@@ -1,4 +1,5 @@
 using System.Text;
+using Packer.Making;
 using Protocol.Files;
 using ZorvGame;
 
@@ -82,9 +83,8 @@ static class TableContainer
     static List<SourceFile> FilesIn(string folder, Mistakes mistakes)
     {
         List<SourceFile> files = [];
-        var paths = Directory.EnumerateFiles(folder, "*", new EnumerationOptions { RecurseSubdirectories = true });
-        foreach (var path in paths.Where(path => Path.GetExtension(path) != ".md").OrderBy(path => path.Replace('\\', '/'),
-            StringComparer.Ordinal))
+        var paths = FolderWalk.Files(folder).Where(static file => file.Extension != ".md").Select(static file => file.FullName);
+        foreach (var path in paths.OrderBy(path => path.Replace('\\', '/'), StringComparer.Ordinal))
         {
             var bytes = File.ReadAllBytes(path);
             if (!System.Text.Unicode.Utf8.IsValid(bytes)) mistakes.Add(path, 0, "it is not UTF-8; save it again in that encoding");

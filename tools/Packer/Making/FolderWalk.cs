@@ -1,7 +1,8 @@
 namespace Packer.Making;
 
 /// <summary>
-/// Lists what lies in a folder at any depth. Unlike the framework's search, it ends at symbolic links that lead in a circle.
+/// Lists what lies in a folder at any depth, except hidden files and folders. Unlike the framework's search, it ends at symbolic links that
+/// lead in a circle.
 /// </summary>
 static class FolderWalk
 {
@@ -16,6 +17,7 @@ static class FolderWalk
     static IEnumerable<FileSystemInfo> Below(DirectoryInfo folder, Predicate<DirectoryInfo> enters, int depth) => depth > Deepest
         ? throw new FormatException(
             $"{folder.FullName}: it lies more than {Deepest} folders deep; look for a symbolic link that leads in a circle")
-        : folder.EnumerateFileSystemInfos().OrderBy(entry => entry.Name, StringComparer.Ordinal)
+        : folder.EnumerateFileSystemInfos().Where(static entry => !entry.Name.StartsWith('.'))
+            .OrderBy(static entry => entry.Name, StringComparer.Ordinal)
             .SelectMany(entry => entry is DirectoryInfo inner && enters(inner) ? Below(inner, enters, depth + 1) : [entry]);
 }

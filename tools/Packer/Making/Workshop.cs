@@ -125,11 +125,7 @@ sealed class Workshop(string cacheFolder, Action<string> warn, string? spareCach
     }
 
     static IEnumerable<string> Sources(string folder) =>
-        FolderWalk.Entries(folder, inner => !IsHidden(inner) && Makers.For(inner.Name) == null)
-            .Where(entry => !IsHidden(entry))
-            .Select(entry => entry.FullName);
-
-    static bool IsHidden(FileSystemInfo entry) => entry.Name.StartsWith('.');
+        FolderWalk.Entries(folder, inner => Makers.For(inner.Name) == null).Select(entry => entry.FullName);
 
     List<MadeFile> Run(string key, string version, Job job, Action<Job> make)
     {

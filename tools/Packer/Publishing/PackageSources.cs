@@ -35,7 +35,7 @@ static class PackageSources
         var folders = layers.SelectMany(static layer => Makers.Folders.SelectMany(maker => Find(layer, maker.Source)));
         var entries = layers.SelectMany(static layer => Find(layer, "packages"))
             .SelectMany(static folder => Directory.EnumerateFileSystemEntries(folder, "*", SearchOption.AllDirectories));
-        return folders.Concat(entries.Where(static path => Makers.For(path) != null));
+        return folders.Concat(entries.Where(static path => !Path.GetFileName(path).StartsWith('.') && Makers.For(path) != null));
     }
 
     static IEnumerable<(string Package, Func<List<MadeFile>> Make)> Origins(string layer, Workshop workshop)

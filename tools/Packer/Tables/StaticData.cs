@@ -1,4 +1,5 @@
 using client_netio_quend_protocol;
+using Engine;
 using Engine.Content;
 using Packer.Making;
 using ProtoBuf;
@@ -29,7 +30,7 @@ static class StaticData
     {
         var schema = Path.GetFileName(folder).StartsWith("document_", StringComparison.Ordinal) ? "doc_main" : "game_main";
         var answer = new ClientResponse();
-        foreach (var file in Directory.EnumerateFiles(folder, "*.json").Order(StringComparer.Ordinal))
+        foreach (var file in Folders.FilesIn(folder, "*.json").Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(file);
             using var bytes = new MemoryStream();

@@ -8,6 +8,7 @@ using Client.UI.Framework.Views;
 using Client.UI.Framework.Xml;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Layout;
+using Engine;
 using Engine.Content;
 using Engine.UI;
 using Engine.UI.Layout;
@@ -51,7 +52,7 @@ sealed class WindowBuilder
     public static void PrepareStyles(string folder)
     {
         ZVUIStylePool.instance.SceneObject.DestroyNow();
-        foreach (var file in Directory.EnumerateFiles(folder, "*" + TemplateFile.Ending, SearchOption.AllDirectories))
+        foreach (var file in Folders.FilesIn(folder, "*" + TemplateFile.Ending, SearchOption.AllDirectories))
         {
             if (TemplateFile.Read(file)?.Transform is not RectTransform style) continue;
             var name = Path.GetRelativePath(folder, file)[..^TemplateFile.Ending.Length].Replace('\\', '/');
