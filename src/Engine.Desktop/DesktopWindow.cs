@@ -86,7 +86,7 @@ public sealed unsafe partial class DesktopWindow : IWindow
     /// <summary>
     /// Wayland doesn't tell this. It tells only whether any of the window can be seen, and newer desktops do so. The Mac tells both, but of
     /// a game that the player hides with Cmd+H only the second. If it were mistaken, the game would stand still, so a window with the focus
-    /// counts as seen there.
+    /// counts as seen there. Windows and X11 never tell the second alone.
     /// </summary>
     public bool Minimised => _isOnWayland ? IsOutOfSight : Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED) || IsOutOfSight && !Focused;
 
