@@ -9,10 +9,7 @@ namespace Client.UI.Widgets.Joysticks;
 
 enum eJoyStickEvent { None, Up, Down, Drag }
 
-/// <summary>
-/// The joystick of battles. It follows one finger, and a thumb that moves takes it from a palm that lies on the screen. Its listener reads
-/// the offsets, which are in canvas units.
-/// </summary>
+/// <summary>The joystick of battles. It follows one finger; its listener reads the offsets, which are in canvas units.</summary>
 class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDragHandler, IPointerUpHandler
 {
     const float DeadZone = 6, TouchedScale = 0.6f;
@@ -34,7 +31,11 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
 
     Vector2 m_delta, m_curFrameDelta, m_OffsetNormalize, m_startPos;
     int m_angle;
-    PointerEvent? _finger;
+    int? _finger;
+
+    /// <summary>Whether the finger has moved away from where it came down, and not only rolled.</summary>
+    bool _hasSteered;
+
     RectTransform JoyStick = null!, JoyCore = null!;
     Action<eJoyStickEvent, MoveJoyStick>? OnJoySticjEvent;
 
@@ -101,7 +102,7 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
     void Hold(PointerEvent e, Vector2 start)
     {
         if (_finger != null) Release();
-        _finger = e;
+        _finger = e.PointerId;
         m_startPos = Vector2.Max(m_maxMinStartPos, InCanvas(start));
         if (isDynamicPos) JoyStick.AnchoredPosition = m_startPos;
         if (m_touchScale) JoyCore.LocalScale = new Vector3(TouchedScale);
@@ -111,8 +112,11 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
 
     public void OnDrag(PointerEvent e)
     {
-        if (e.Dragged == SceneObject && Way(e) > Way(_finger) + Roll) Hold(e, e.PressPosition);
-        if (e.PointerId != _finger?.PointerId) return;
+        // A thumb that steers takes the stick from a palm that only lies on the screen, and keeps it until it is lifted.
+        var steers = InCanvas(e.Position - e.PressPosition).Length() > Roll;
+        if (steers && !_hasSteered && e.PointerId != _finger && e.Dragged == SceneObject) Hold(e, e.PressPosition);
+        if (e.PointerId != _finger) return;
+        _hasSteered |= steers;
         m_curFrameDelta = InCanvas(e.Delta);
         m_delta = InCanvas(e.Position) - m_startPos;
         if (Math.Abs(m_delta.X) < DeadZone && Math.Abs(m_delta.Y) < DeadZone) m_delta = Vector2.Zero;
@@ -123,15 +127,13 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
 
     public void OnPointerUp(PointerEvent e)
     {
-        if (e.PointerId == _finger?.PointerId) Release();
+        if (e.PointerId == _finger) Release();
     }
-
-    /// <summary>How far a finger is from where it came down.</summary>
-    float Way(PointerEvent? finger) => finger == null ? 0 : InCanvas(finger.Position - finger.PressPosition).Length();
 
     void Release()
     {
         _finger = null;
+        _hasSteered = false;
         Tell(eJoyStickEvent.Up);
         ResetData();
         PlayerInput(eJoyStickEvent.Up);
