@@ -17,8 +17,8 @@ namespace Client.Script;
 [LuaClasses(typeof(SceneObject), Except = "Send Components")]
 [LuaClasses(typeof(Component), Only = "SceneObject Transform")]
 [LuaClasses(typeof(Behaviour), Only = "Enabled IsOn")]
-[LuaClasses(typeof(Transform), typeof(Text), typeof(Image), typeof(RawImage), typeof(Canvas), typeof(CanvasGroup), typeof(SpriteRenderer),
-    typeof(Animator))]
+[LuaClasses(typeof(Text), typeof(Image), typeof(RawImage), typeof(Canvas), typeof(CanvasGroup), typeof(SpriteRenderer), typeof(Animator))]
+[LuaClasses(typeof(Transform), Except = "ToSpaceOf")]
 [LuaClasses(typeof(Camera), Except = "Renderer WorldToCamera Projection Drawing Drawn All")]
 [LuaClasses(typeof(RectTransform), Except = "GetWorldCorners")]
 static partial class EngineClasses;

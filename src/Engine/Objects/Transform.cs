@@ -250,10 +250,26 @@ public class Transform : Component
     public Vector3 ToWorld(Vector3 point) => Vector3.Transform(point, World);
 
     /// <summary>Converts a world point to local space. An axis with scale 0 gives 0.</summary>
-    public Vector3 ToLocal(Vector3 point)
+    public Vector3 ToLocal(Vector3 point) => ToLocal(point, null);
+
+    /// <summary>The same from the space of an object above this one; null is the world.</summary>
+    Vector3 ToLocal(Vector3 point, Transform? above)
     {
-        if (_parent is not null) point = _parent.ToLocal(point);
+        if (ReferenceEquals(this, above)) return point;
+        if (_parent is not null) point = _parent.ToLocal(point, above);
         return Divide(Vector3.Transform(point - _position, Quaternion.Inverse(_rotation)), _scale);
+    }
+
+    /// <summary>
+    /// Converts a point of this space into another object's. What lies above both doesn't matter, so the parts of a window can be measured
+    /// even while the window is scaled to 0.
+    /// </summary>
+    public Vector3 ToSpaceOf(Transform other, Vector3 point)
+    {
+        var at = this;
+        for (; at is not null && !other.IsBelow(at); at = at._parent)
+            point = at._position + Vector3.Transform(point * at._scale, at._rotation);
+        return other.ToLocal(point, at);
     }
 
     /// <summary>Converts a local direction to world space. Scale is ignored.</summary>

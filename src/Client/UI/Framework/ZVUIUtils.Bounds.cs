@@ -18,12 +18,12 @@ static partial class ZVUIUtils
         bool excludeParent)
     {
         if (relativeTo == null || content == null) return default;
-        return new BoundsWalk(WorldToLocal(relativeTo), considerInactive, onlyUIParts: false).Measure(content, includeChild, excludeParent);
+        return new BoundsWalk(relativeTo, considerInactive, onlyUIParts: false).Measure(content, includeChild, excludeParent);
     }
 
     /// <summary>The box around one rectangle in world space.</summary>
     public static Bounds CalculateAbsoluteBounds(Transform? trans) =>
-        trans != null && trans.SceneObject.Active ? new BoundsWalk(Matrix4x4.Identity, true, false).Measure(trans, false, false) : default;
+        trans != null && trans.SceneObject.Active ? new BoundsWalk(null, true, false).Measure(trans, false, false) : default;
 
     public static Bounds GetUIBounding(Transform? content) => GetUIBounding(content, content, true, false);
 
@@ -31,23 +31,12 @@ static partial class ZVUIUtils
     public static Bounds GetUIBounding(Transform? relativeTo, Transform? content, bool considerInactive, bool excludeParent)
     {
         if (relativeTo == null || content == null) return default;
-        var box = new BoundsWalk(WorldToLocal(relativeTo), considerInactive, onlyUIParts: true).Measure(content, true, excludeParent);
+        var box = new BoundsWalk(relativeTo, considerInactive, onlyUIParts: true).Measure(content, true, excludeParent);
         return box with { Extents = Round(box.Size) / 2 };
     }
 
-    /// <summary>Built level by level, because UI elements often have a z scale of 0, and then their matrix has no inverse.</summary>
-    static Matrix4x4 WorldToLocal(Transform trans)
-    {
-        static float Inverse(float scale) => scale == 0 ? 0 : 1 / scale;
-
-        var scale = trans.LocalScale;
-        var step = Matrix4x4.CreateTranslation(-trans.LocalPosition)
-            * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(trans.LocalRotation))
-            * Matrix4x4.CreateScale(Inverse(scale.X), Inverse(scale.Y), Inverse(scale.Z));
-        return trans.Parent is { } parent ? WorldToLocal(parent) * step : step;
-    }
-
-    struct BoundsWalk(Matrix4x4 fromWorld, bool considerInactive, bool onlyUIParts)
+    /// <param name="space">The object in whose space the box lies; null is the world.</param>
+    struct BoundsWalk(Transform? space, bool considerInactive, bool onlyUIParts)
     {
         Vector3 _min = new(float.MaxValue), _max = new(float.MinValue);
 
@@ -73,11 +62,12 @@ static partial class ZVUIUtils
 
         void AddCorners(RectTransform rect)
         {
-            Span<Vector3> corners = stackalloc Vector3[4];
-            rect.GetWorldCorners(corners);
+            var area = rect.Rect;
+            ReadOnlySpan<Vector2> corners = [area.Min, area.Max, new(area.XMin, area.YMax), new(area.XMax, area.YMin)];
             foreach (var corner in corners)
             {
-                var point = Vector3.Transform(corner, fromWorld);
+                var local = new Vector3(corner, 0);
+                var point = space is null ? rect.ToWorld(local) : rect.ToSpaceOf(space, local);
                 _min = Vector3.Min(_min, point);
                 _max = Vector3.Max(_max, point);
             }

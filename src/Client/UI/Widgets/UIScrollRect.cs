@@ -2,9 +2,7 @@ using Engine.UI.Controls;
 
 namespace Client.UI.Widgets;
 
-/// <summary>
-/// A scroll rect that rests while its content is scaled to nothing, as in a window that is about to open. It couldn't find its edges then.
-/// </summary>
+/// <summary>A scroll rect that rests while its content is scaled to nothing, as in a window that is about to open.</summary>
 sealed class UIScrollRect : ScrollRect
 {
     public bool IsHideByScale => Content == null || Content.WorldScale.Y <= 0;

@@ -147,7 +147,7 @@ public sealed class RectTransform : Transform
     /// <summary>Converts a rectangle from this object's space into that of another, which must not be turned against it.</summary>
     public Rect InSpaceOf(Transform other, Rect rect)
     {
-        Vector3 min = other.ToLocal(ToWorld(new Vector3(rect.Min, 0))), max = other.ToLocal(ToWorld(new Vector3(rect.Max, 0)));
+        Vector3 min = ToSpaceOf(other, new Vector3(rect.Min, 0)), max = ToSpaceOf(other, new Vector3(rect.Max, 0));
         return Rect.FromEdges(min.X, min.Y, max.X, max.Y);
     }
 

@@ -122,10 +122,10 @@ public sealed class PlainListTests : UITest
         Assert.Equal(Vector2.Zero, Shown(ticker.objectPanel).Single().AnchoredPosition);
     }
 
-    [Fact]
-    public void The_grid_places_its_cells_and_sizes_its_rows()
+    /// <summary>A grid with the templates that it needs, and "thing" for its content.</summary>
+    internal static ZVUIGrid Grid(Transform page)
     {
-        var grid = Box("grid", Page, 600, 300).SceneObject.Add<ZVUIGrid>();
+        var grid = Box("grid", page, 600, 300).SceneObject.Add<ZVUIGrid>();
         var root = Box("grid_root", grid.Transform);
         var pool = Box("item_pool", root);
         grid.objPanel = Box("objects_panel", root);
@@ -135,7 +135,13 @@ public sealed class PlainListTests : UITest
         foreach (var name in (string[])["cell_item_content", "cell_line_content"]) Box(name, inner, 0, 0);
         foreach (var name in (string[])["header_bg", "normal_bg", "dark_bg", "highlight_bg"]) Box(name, backgrounds);
         foreach (var name in (string[])["row_line_item", "cell_item", "cell_line", "thing"]) Box(name, pool, 10, 10);
+        return grid;
+    }
 
+    [Fact]
+    public void The_grid_places_its_cells_and_sizes_its_rows()
+    {
+        var grid = Grid(Page);
         object[] heights = [10f, 10f, 10f, 41.6f, 10f, 10f, 10f];
         for (var round = 0; round < 2; round++)
         {

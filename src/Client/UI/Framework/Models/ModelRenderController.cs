@@ -28,6 +28,9 @@ sealed class ModelRenderController : Behaviour
     /// <summary>All images that have been given the texture. Another model may have taken one over since.</summary>
     readonly List<RawImage> _images = [];
 
+    /// <summary>The model was scaled to 0, as in a window that is about to open. The camera is fitted to it once it has a size.</summary>
+    bool _waitsForSize;
+
     /// <summary>Null also when the camera was destroyed, as happens when a script empties the model.</summary>
     Camera? LiveCamera => m_camera.OrNull();
 
@@ -134,7 +137,8 @@ sealed class ModelRenderController : Behaviour
 
     public void AdjustModelCameraPositionByModel()
     {
-        if (m_camera == null) return;
+        _waitsForSize = IsScaledToNothing;
+        if (m_camera == null || _waitsForSize) return;
         var eye = m_camera.Transform;
         var centre = GetModelCenter();
         Trace($"goName: {Name}  center: {centre}");
@@ -151,10 +155,13 @@ sealed class ModelRenderController : Behaviour
     /// <summary>Keeps the camera's x and y, and measures its distance from the model's origin.</summary>
     public void AdjustCameraZDepth()
     {
-        if (LiveCamera?.Transform is not { } eye) return;
+        _waitsForSize = IsScaledToNothing;
+        if (LiveCamera?.Transform is not { } eye || _waitsForSize) return;
         var distance = CalculateDistanceFullModel() - CameraOffset;
         eye.Position = eye.Position with { Z = Transform.Position.Z - distance };
     }
+
+    bool IsScaledToNothing => Transform.WorldScale is { X: 0 } or { Y: 0 };
 
     /// <summary>The distance from the model's centre at which the larger of its width and height just fills the picture.</summary>
     public float CalculateDistanceFullModel()
@@ -245,6 +252,7 @@ sealed class ModelRenderController : Behaviour
 
     protected override void LateStep()
     {
+        if (_waitsForSize) AdjustModelCameraPositionByModel();
         if (m_camera != null) m_camera.Enabled = m_camera_render_texture != null && IsSeen();
     }
 

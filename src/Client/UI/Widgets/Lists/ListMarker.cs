@@ -58,7 +58,7 @@ sealed class ListMarker(ZVUIListView list)
         Target = null;
         if (Selector == null) return;
         Selector.SetParent(_selectionPoolTrans, keepWorld: false);
-        Selector.Position = ZVUISettings.PositionOfInvisibleObject;
+        ZVUIPool.MoveAway(Selector);
     }
 
     public void OnInstanceGained(ZVUIListViewItem item, int index)

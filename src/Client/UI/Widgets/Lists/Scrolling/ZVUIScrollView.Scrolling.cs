@@ -122,7 +122,7 @@ partial class ZVUIScrollView
         if (targetTrans == null) return false;
         StopAutoScroll();
         StopMovement();
-        var centre = Panel.ToLocal(targetTrans.Position).AsVector2()
+        var centre = targetTrans.ToSpaceOf(Panel, Vector3.Zero).AsVector2()
             + (targetTrans is RectTransform rect ? rect.Rect.Center : Vector2.Zero);
         var wanted = Axes.Inward * View.Rect.Size / 2 - centre - new Vector2(offset);
         var now = Panel.AnchoredPosition;
