@@ -2,6 +2,7 @@ using System.Globalization;
 using Client.App;
 using Client.Common;
 using Client.Diagnostics;
+using Client.UI.Widgets.Texts;
 using Engine.Content;
 using Engine.UI.Texts;
 
@@ -33,6 +34,7 @@ sealed class FontMgr
         Debuger.LogRoutineError("[FontMgr] 初始化");
         Reset();
         LoadAssetBundle();
+        ZVUITextAutoSize.UnInit();          // a text may have been measured with the built-in face
     }
 
     /// <summary>Fonts that were handed out keep their faces.</summary>

@@ -55,6 +55,7 @@ public abstract class Component : EngineObject
     /// <summary>
     /// If true, Awake runs as soon as the component exists, even on an inactive object. For a component whose Awake sets what scripts
     /// set too: at the first showing of a page, it would undo what a script has set there before.
+    /// Also for one that has work to do while it is hidden, such as giving a text its room.
     /// </summary>
     protected virtual bool WakesHidden => false;
 

@@ -10,7 +10,7 @@ public abstract class UIPart : Behaviour
 
     public RectTransform RectTransform => _rect ??= RectTransform.Of(this);
 
-    /// <summary>Called on an enabled component when its rectangle's size or pivot changes.</summary>
+    /// <summary>Called on an enabled component when its rectangle's size or pivot changes, also while its object is inactive.</summary>
     protected virtual void OnRectChanged() { }
 
     internal void TellRectChanged()

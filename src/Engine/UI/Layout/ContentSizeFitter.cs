@@ -12,6 +12,9 @@ public class ContentSizeFitter : UIPart
     Graphic? _graphic;
     bool _isWaiting;
 
+    /// <summary>Whether it was shown when it changed. A row that its list has put away since then keeps its size for now.</summary>
+    bool _wasShown;
+
     [Setting] public SizeFit HorizontalFit { get; set => Change(ref field, value); }
     [Setting] public SizeFit VerticalFit { get; set => Change(ref field, value); }
 
@@ -21,24 +24,29 @@ public class ContentSizeFitter : UIPart
         FitLater();
     }
 
-    protected override void OnEnable()
+    protected override bool WakesHidden => true;
+
+    protected override void Awake()
     {
         _graphic = Get<Graphic>();
         if (_graphic is not null) _graphic.VerticesDirtied += FitLater;
         FitLater();
     }
 
-    protected override void OnDisable()
+    protected override void OnEnable() => FitLater();
+
+    protected override void OnDestroy()
     {
         if (_graphic is not null) _graphic.VerticesDirtied -= FitLater;
-        _graphic = null;
     }
 
     protected override void OnRectChanged() => FitLater();
 
     void FitLater()
     {
-        if (_isWaiting || !IsOn || HorizontalFit == SizeFit.Off && VerticalFit == SizeFit.Off) return;
+        if (!IsAwake || !Enabled || HorizontalFit == SizeFit.Off && VerticalFit == SizeFit.Off) return;
+        _wasShown |= IsOn;
+        if (_isWaiting) return;
         _isWaiting = true;
         CanvasPass.Add(this);
     }
@@ -46,8 +54,10 @@ public class ContentSizeFitter : UIPart
     /// <summary>Fits the width first, because a text's height depends on it.</summary>
     internal void Fit()
     {
+        var isPutAway = _wasShown && !IsOn;
         _isWaiting = false;
-        if (!IsOn || Get<ILayoutElement>() is not { } content) return;
+        _wasShown = false;
+        if (isPutAway || IsDestroyed || !Enabled || Get<ILayoutElement>() is not { } content) return;
         if (HorizontalFit != SizeFit.Off)
             Stretch(Vector2.UnitX, HorizontalFit == SizeFit.Least ? content.LeastWidth : content.PreferredWidth);
         if (VerticalFit != SizeFit.Off)

@@ -84,7 +84,10 @@ public abstract class Graphic : UIPart, ICanvasItem
 
     // ---- changes
 
-    /// <summary>Raised synchronously by every SetVerticesDirty. Listeners may change the graphic.</summary>
+    /// <summary>
+    /// Raised synchronously by every SetVerticesDirty, also while the object is inactive: a text takes its room before it is shown.
+    /// Listeners may change the graphic.
+    /// </summary>
     public event Action? VerticesDirtied;
 
     /// <summary>Marks everything about the graphic as dirty.</summary>
@@ -93,9 +96,8 @@ public abstract class Graphic : UIPart, ICanvasItem
     /// <summary>Queues the mesh for a rebuild at the end of this frame.</summary>
     public void SetVerticesDirty()
     {
-        if (!IsOn) return;
-        Renew();
-        VerticesDirtied?.Invoke();
+        if (IsOn) Renew();
+        if (Enabled) VerticesDirtied?.Invoke();
     }
 
     /// <summary>For setters of properties that change the mesh.</summary>

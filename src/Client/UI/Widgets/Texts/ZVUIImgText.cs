@@ -130,6 +130,8 @@ partial class ZVUIImgText : Text
         return null;
     }
 
+    protected override bool WakesHidden => true;
+
     protected override void Awake()
     {
         if (fontName != "" && Font == null) Font = ZVUIManager.LoadFont(fontName);

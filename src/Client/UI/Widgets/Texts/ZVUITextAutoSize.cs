@@ -66,6 +66,8 @@ sealed class ZVUITextAutoSize : Behaviour
         _verticesUpdating = false;
     }
 
+    protected override bool WakesHidden => true;
+
     protected override void Awake() => Init();
 
     protected override void OnDestroy() => text?.UnRegisterVertexChangedCallback(AdjustSize);
