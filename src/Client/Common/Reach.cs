@@ -6,7 +6,7 @@ enum Reach
     /// <summary>The target alone.</summary>
     Self,
 
-    /// <summary>The target and what lies below it, without inactive objects.</summary>
+    /// <summary>The target and what lies below it, without what is hidden when the target shows.</summary>
     Active,
 
     /// <summary>The target and everything below it.</summary>

@@ -50,7 +50,7 @@ static partial class ZVUIUtils
         void Visit(Transform at, bool includeChild)
         {
             if (at is not RectTransform rect) return;
-            if (!considerInactive && (!rect.SceneObject.ActiveInHierarchy || rect.Get<ZVUILayout>() is { ignoreSelf: true })) return;
+            if (!considerInactive && (!rect.SceneObject.Active || rect.Get<ZVUILayout>() is { ignoreSelf: true })) return;
             if (!onlyUIParts || rect.Get<UIPart>() is not null) AddCorners(rect);
             if (includeChild) VisitChildren(rect);
         }

@@ -106,7 +106,7 @@ sealed class ZVUIMarquee : Behaviour, ZVUIEditorInterface
         if (moving == null) return;
 
         var size = moving.Rect.Size;
-        var textWidth = moving.SceneObject.GetBelow<Text>()?.RectTransform.Rect.Width ?? size.X;
+        var textWidth = moving.SceneObject.GetBelow<Text>(activeOnly: false)?.RectTransform.Rect.Width ?? size.X;
         var duration = textWidth > size.X && size.X > 0 ? textWidth / size.X * DefaultDuration : item.duration;
         var reach = (((RectTransform)Transform).Rect.Size + size with { X = Math.Max(size.X, textWidth) }) / 2;
         moving.AnchoredPosition = reach * (item.direction == MarqueeDirection.Horizontal ? Vector2.UnitX : Vector2.UnitY);

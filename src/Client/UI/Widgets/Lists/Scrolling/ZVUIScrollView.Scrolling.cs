@@ -113,8 +113,9 @@ partial class ZVUIScrollView
         _autoScrollLockingDrag = false;
     }
 
+    /// <summary>Previews the first active object of this name. In a hidden window, where none is active, any counts.</summary>
     public virtual bool PreviewTrans(string transName, bool immediate, Callback? onFinished, float offset) =>
-        PreviewTrans(ZVUINew.FindTrans(Panel, transName, false), immediate, onFinished, offset);
+        PreviewTrans(ZVUINew.FindTrans(Panel, transName, !Panel.SceneObject.ActiveInHierarchy), immediate, onFinished, offset);
 
     /// <summary>Scrolls until the target's centre is the viewport's. A positive offset leaves it that far below or left of it.</summary>
     public virtual bool PreviewTrans(Transform? targetTrans, bool immediate, Callback? onFinished, float offset)
