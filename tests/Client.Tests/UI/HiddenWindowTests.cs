@@ -21,6 +21,8 @@ public sealed class HiddenWindowTests : UITest
     const string LongText = "The ferry carries salt, timber and news.";
 
     [Theory]
+    [InlineData("closed")]
+    [InlineData("never shown")]
     [InlineData("moved away")]
     [InlineData("scaled to 0")]
     public void What_a_script_changes_unseen_looks_as_if_it_had_been_seen(string how) => Assert.Equal(Change("seen"), Change(how));
