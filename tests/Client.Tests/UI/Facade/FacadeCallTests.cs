@@ -93,6 +93,8 @@ public sealed class FacadeCallTests : UITest
     [InlineData("UI.TweenLabel(label.SceneObject, 1, 9, 2, 0.9)", "label Text.Content", "1 > 6 > 9")]
     [InlineData("UI.StartCurveMove(rock, { Vector3(0, 0, 0), Vector3(2, 4, 0), Vector3(4, 0, 0) }, 0.9, function() done = true end)",
         "=rock.LocalPosition.X // 1, =done", "0.0, nil > 2.0, nil > 4.0, true")]
+    [InlineData("for _, on in ipairs { true, false, true } do UI.CreateOrDestroytween(box, on) end", "box Transform.LocalScale.X",
+        "1 > 1.05 > 1.1")]
     [InlineData("UI.SetFade(page, true, 1)", "button KitLabel.Color.A", "1 > 0.5 > 1")]
     [InlineData("UI.SetUITweenerAnimationCurve(get(tinted, 'KitTweenColor'), { 0, 0.5, 1 }, { 0, 1, 0 }, { 0, 0, 0 }, { 0, 0, 0 })",
         "tinted Image.Color.R", "1 > 0 > 1")]

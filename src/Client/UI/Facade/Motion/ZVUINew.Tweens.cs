@@ -167,8 +167,16 @@ static partial class ZVUINew
     /// <summary>Starts or removes a pulse of the scale. It always takes a second each way: duration has no effect.</summary>
     public static void CreateOrDestroytween(Transform? trans, bool flag, float duration = 1)
     {
-        if (!flag) Find<KitTweenScale>(trans)?.Destroy();
-        else if (FindOrAdd<KitTweenScale>(trans) is { } pulse)
+        if (!flag && Find<KitTweenScale>(trans) is { } stopped)
+        {
+            // A pulse that is switched on again in this frame goes on.
+            stopped.Enabled = false;
+            Tween.Call(stopped, () =>
+            {
+                if (!stopped.Enabled) stopped.DestroyNow();
+            });
+        }
+        else if (flag && FindOrAdd<KitTweenScale>(trans) is { } pulse)
         {
             pulse.From = Vector3.One;
             pulse.To = new Vector3(1.1f);
