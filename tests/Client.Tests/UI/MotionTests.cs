@@ -71,7 +71,7 @@ public sealed class MotionTests : Headless
         pulse.TweenScale(Vector3.Zero, 1).SetLoops(-1, thereAndBack: true);
         Tween.Run(wheel.SceneObject, Repeat.Create(Sequence.Create(Move.Create(1, way, PosType.Local), CallFunc.create(() => calls++)), 0));
         Frames(10);
-        MotionRunner.EndAllIn(item);
+        PooledObject.EndMotions(item);
         Assert.Equal((way, Vector3.One, 0), (slide.LocalPosition, pulse.LocalScale, calls));
 
         slide.LocalPosition = Vector3.Zero;             // the next user's place

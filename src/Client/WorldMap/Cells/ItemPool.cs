@@ -3,7 +3,6 @@ using Client.Common.Containers;
 using Client.Script;
 using Client.UI.Framework.Motions;
 using Engine.Objects;
-using Engine.Tweens;
 
 namespace Client.WorldMap.Cells;
 
@@ -70,13 +69,13 @@ abstract class ItemPool
     private protected bool IsIdle(Transform item) => _idle.Contains(item);
 
     /// <summary>Whether an idle object can be handed out.</summary>
-    private protected static bool IsFree(Transform item) => !ZVUtil.IsTransNull(item) && !Tween.HasCallsIn(item);
+    private protected static bool IsFree(Transform item) => !ZVUtil.IsTransNull(item) && PooledObject.MayBeHandedOut(item);
 
     /// <summary>An object that is idle already stays where it is.</summary>
     private protected void Put(List<Transform> list, Transform item, bool atFront)
     {
         if (!_idle.Add(item)) return;
-        MotionRunner.EndAllIn(item);
+        PooledObject.EndMotions(item);
         list.Insert(atFront ? 0 : list.Count, item);
     }
 

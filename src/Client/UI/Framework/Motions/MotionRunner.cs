@@ -1,4 +1,3 @@
-using Client.Common;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Tweens;
@@ -31,29 +30,12 @@ abstract class MotionRunner : Behaviour
         go != null && go.Get<T>() is { Enabled: true, m_currentAction: not null } runner && runner.m_tag == (tag ?? "");
 
     /// <summary>
-    /// Ends all that moves an object or anything below it, as pools and lists do with what they take back. What this still has to call is
-    /// called in the next frame, and what such calls set in motion ends in the same way. Until then, nobody else gets the object: see
-    /// Tween.HasCallsIn.
+    /// Runs the rest of its motion in the next frame, or never if it mustn't call back. Returns whether it will.
     /// </summary>
-    /// <param name="rounds">How often calls may set it in motion again. Some would do so for ever.</param>
-    public static void EndAllIn(Transform item, int rounds = 10)
+    /// <param name="item">The pooled object: this one, or one above it.</param>
+    internal bool EndSoon(Transform item, bool callsBack)
     {
-        var callsBack = rounds > 0;
-        var hasCalls = false;
-        foreach (var runner in new Each<MotionRunner>(item, Reach.All))
-            if (runner.m_currentAction is { } motion) hasCalls |= runner.EndSoon(motion, item, callsBack);
-        foreach (var flight in new Each<ZVCurveMove>(item, Reach.All)) hasCalls |= flight.EndSoon(callsBack);
-        foreach (var label in new Each<ZVTweenLabel>(item, Reach.All)) label.EndRoll();
-        hasCalls |= Tween.CompleteAllIn(item, callsBack);
-        if (hasCalls) EndAgain(item, rounds - 1);
-    }
-
-    /// <summary>Comes after the other calls, since tweens run in the order in which they were started.</summary>
-    static void EndAgain(Transform item, int rounds) => Tween.Call(item, () => EndAllIn(item, rounds));
-
-    /// <summary>Runs the rest of its motion in the next frame, or never if it mustn't call back. Returns whether it will.</summary>
-    bool EndSoon(MotionBase motion, Transform item, bool callsBack)
-    {
+        if (m_currentAction is not { } motion) return false;
         m_currentAction = null;
         Enabled = false;
         if (!callsBack) return false;

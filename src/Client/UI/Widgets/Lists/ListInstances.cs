@@ -3,7 +3,6 @@ using Client.Common;
 using Client.UI.Framework;
 using Client.UI.Framework.Motions;
 using Client.UI.Widgets.Layout;
-using Engine.Tweens;
 using Engine.UI;
 using Engine.UI.Layout;
 
@@ -98,8 +97,8 @@ sealed class ListInstances
             kind.Cache.RemoveAt(kind.Cache.Count - 1);
             var instance = Detach(former);
             if (instance == null) continue;
-            MotionRunner.EndAllIn(instance);
-            if (!Tween.HasCallsIn(instance)) return instance;
+            PooledObject.EndMotions(instance);
+            if (PooledObject.MayBeHandedOut(instance)) return instance;
             _itemPool.Push(former.itemName, instance.SceneObject);          // it can be used again from the next frame on
         }
         return null;

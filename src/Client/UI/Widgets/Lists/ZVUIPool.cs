@@ -5,7 +5,6 @@ using Client.UI.Framework.Motions;
 using Client.UI.Widgets.Layout;
 using Engine;
 using Engine.Objects;
-using Engine.Tweens;
 
 namespace Client.UI.Widgets.Lists;
 
@@ -56,7 +55,7 @@ sealed class ZVUIPool
         else if (item == null) Refuse("can not push null item");
         else if (ListOf(key, "push item") is { } list)
         {
-            MotionRunner.EndAllIn(item.Transform);
+            PooledObject.EndMotions(item.Transform);
             item.Name = key;            // or a search for the name that a callback gave it would find this spare one
             Park(item);
             list.Add(item);
@@ -141,7 +140,7 @@ sealed class ZVUIPool
         if (!ZVUISettings.IsParked(item.LocalPosition)) item.LocalPosition = ZVUISettings.PositionOfInvisibleObject;
     }
 
-    static bool IsFree(SceneObject item) => item == null || !Tween.HasCallsIn(item.Transform);
+    static bool IsFree(SceneObject item) => item == null || PooledObject.MayBeHandedOut(item.Transform);
 
     void Park(SceneObject item)
     {
