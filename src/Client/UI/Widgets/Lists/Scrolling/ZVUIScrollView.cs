@@ -24,7 +24,6 @@ partial class ZVUIScrollView : NestedScrollRect, IUIWindowListener
 
     RectMask? _mask;
     ZVUILayout? _contentLayout;
-    ZVUIScrollView? _parentScrollView;
     bool _hasSetupContentAnchor;
     Vector3 _lastUpdatePos;
     protected Callback? _onRefresh;
@@ -54,7 +53,10 @@ partial class ZVUIScrollView : NestedScrollRect, IUIWindowListener
     protected RectTransform Panel => Content.OrNull()
         ?? throw new InvalidOperationException($"The scroll view '{SceneObject.Path}' has no Content: set it in its template");
 
-    bool ClipsEffects => _clipProxy != null && (DynamicClipEffect || _parentScrollView != null);
+    bool ClipsEffects => _clipProxy != null && (DynamicClipEffect || ParentView != null);
+
+    /// <summary>The view around this one. It is looked up, because a view can be filled before it is first shown.</summary>
+    ZVUIScrollView? ParentView => field ??= Transform.Parent?.SceneObject.GetAbove<ZVUIScrollView>(activeOnly: false);
 
     /// <summary>The square of the farthest that any scroll view moved in the last frame.</summary>
     public static float ScrollingSqrDistance() => _lastScrollingSqrDistance;
@@ -181,8 +183,7 @@ partial class ZVUIScrollView : NestedScrollRect, IUIWindowListener
     protected override void Awake()
     {
         base.Awake();
-        _parentScrollView = Transform.Parent?.SceneObject.GetAbove<ZVUIScrollView>(activeOnly: false);
-        if (_parentScrollView?.Mask is { } outer && _clipProxy != null) _clipProxy.SetExtraClipper(outer);
+        if (ParentView?.Mask is { } outer && _clipProxy != null) _clipProxy.SetExtraClipper(outer);
         ValueChanged += OnScrollChanged;
         ZVUINew.RegisterUIWindowListener(Transform, this);
     }
