@@ -321,6 +321,7 @@ public sealed class ClickTests : UITest
     [InlineData("v1,0 m1,50 ^1,50", "True start drag end False")]
     [InlineData("v1,0 ^1,0 v1,0 ^1,0", "True False click True False click double")]
     [InlineData("v1,0 v2,20 m2,50 m2,40 ^2,40 m1,1", "True True zoom 30 -10 zoomed")]
+    [InlineData("v1,0 v2,20 m2,50 ^2,50 v3,300 m3,310", "True True zoom 30 10")]
     [InlineData("v1,0 v2,60 m2,68 ^2,68 m1,1 ^1,1", "True True False click False click")]
     [InlineData("v1,0 m1,50 ^1,50", "True start drag end False", true)]
     [InlineData("v1,0 ^1,0 v1,0 ^1,0", "True False click True False click double", true)]
