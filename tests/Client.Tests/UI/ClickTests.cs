@@ -340,6 +340,15 @@ public sealed class ClickTests : UITest
         Assert.Equal(events, string.Join(' ', _heard));
     }
 
+    [Fact]
+    public void A_scene_that_a_tap_closes_hears_nothing_more_of_other_fingers()
+    {
+        var eye = Eye();
+        eye.onClick = _ => eye.SceneObject.Active = false;
+        Play("down 1 0, down 2 300, up 1 0, up 2 300");
+        Assert.Equal(["True", "True", "False"], _heard);
+    }
+
     [Theory]
     [InlineData(0, "")]
     [InlineData(40, "True start drag end False")]

@@ -266,6 +266,7 @@ abstract partial class PointerCamera
 
     protected void RemoveAllTouches()
     {
+        _touches.Clear();           // a listener may have closed the scene
         while (mTouchIDs.Count > 0) RemoveTouch(mTouchIDs[^1]);
     }
 }
