@@ -215,19 +215,16 @@ abstract partial class PointerCamera
         _touches.Clear();
         foreach (ref readonly var touch in Input.Touches)
         {
-            if (!mTouchIDs.Contains(IdOf(touch)) && (IsBesideScreen(touch.Position) || !Takes(touch))) continue;
-            GetTouch(IdOf(touch));          // from now on, it belongs to the camera
+            if (!mTouchIDs.Contains(touch.Finger) && (IsBesideScreen(touch.Position) || !Takes(touch))) continue;
+            GetTouch(touch.Finger);         // from now on, it belongs to the camera
             _touches.Add(touch);
         }
     }
 
-    int IdOf(in Touch touch) => allowMultiTouch ? touch.Finger : 1;
-
     void ProcessFinger(in Touch touch)
     {
-        var id = IdOf(touch);
-        var finger = GetTouch(id);
-        currentTouchID = id;
+        var finger = GetTouch(touch.Finger);
+        currentTouchID = allowMultiTouch ? touch.Finger : 1;
         currentTouch = finger;
         currentScheme = ControlScheme.Touch;
 
