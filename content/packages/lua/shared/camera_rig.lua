@@ -21,12 +21,13 @@ local function closer(self, distance, share)
     return math.max(self.nearest, math.min(self.furthest, distance * math.exp(-share)))
 end
 
--- The rig is a table of these fields:
+-- Makes a rig of a table with these fields. Call its step in every frame.
 --   gestures                       the scene's SceneCamera
 --   distance, nearest, furthest    from the ground: at first, and the limits
 --   per_notch, per_pixel           the share by which a notch of the wheel brings it closer, or a pixel by which two fingers move apart
---   slowest, fastest               of a glide, for each second: the share of the distance at which it ends, and its greatest length
---   place()                        puts the camera at the distance
+--   slowest                        the speed at which a glide ends, as a share of the distance for each second
+--   fastest                        the greatest speed of a glide after a drag, in units a second
+--   place()                        puts the camera at the rig's distance
 --   shift(way)                     moves it along the ground, and answers how far that was possible
 --   ground_at(point)               answers what lies under a point of the screen
 --   tap(object)                    hears which object the player has tapped
@@ -103,7 +104,7 @@ end
 
 -- Call it when the scene goes. The functions hold the component, which would keep both in memory.
 function camera_rig:close()
-    for _, event in ipairs({ "onPress", "onDrag", "onScaleStart", "onScroll", "onScale" }) do self.gestures[event] = nil end
+    for _, event in ipairs({ "onPress", "onDrag", "onScaleStart", "onScaleEnd", "onScroll", "onScale" }) do self.gestures[event] = nil end
 end
 
 return camera_rig

@@ -41,7 +41,7 @@ sealed partial class ZVUIManager
     /// <summary>Also true while the window has no focus, so that the click which gives it back doesn't reach the scene.</summary>
     public static bool HasPointerDataOverUI() => IsAnyPointerOverUI(countsMouse: true);
 
-    /// <summary>The same for a single finger, which tells at its press to what it belongs.</summary>
+    /// <summary>The same for one finger. Ask it as the finger comes down, since that decides to what it belongs.</summary>
     internal static bool IsFingerOverUI(int finger)
     {
         if (!UIEvents.HasFocus) return true;
