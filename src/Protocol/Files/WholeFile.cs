@@ -105,8 +105,8 @@ public sealed class WholeFile : IDisposable
 
     public void Commit()
     {
-        Stream.Dispose();                   // a caller's writer may have closed it already
-        if (_flush) FlushToDisk();
+        if (_flush) ((FileStream)Stream).Flush(flushToDisk: true);
+        Stream.Dispose();
         FileMove.Replace(_neighbour, _path);
         _committed = true;
     }
@@ -122,12 +122,6 @@ public sealed class WholeFile : IDisposable
             if (!_committed) File.Delete(_neighbour);
             GiveNeighbourBack();
         }
-    }
-
-    void FlushToDisk()
-    {
-        using var file = File.OpenHandle(_neighbour, FileMode.Open, FileAccess.Write);
-        RandomAccess.FlushToDisk(file);
     }
 
     /// <summary>Writers of the same path each get their own temporary file, and the last one to commit wins.</summary>
