@@ -101,13 +101,15 @@ public sealed class PlainListTests : UITest
     {
         var ticker = Box("ticker", Page, 400, 40).SceneObject.Add<ZVUIMarquee>();
         ticker.objectPanel = Box("panel", ticker.Transform);
-        Box("label", Box("news", ticker.objectPanel)).SceneObject.Add<Text>();
+        var news = Box("news", ticker.objectPanel);
+        Box("hidden", news, 900).SceneObject.Add<Text>().SceneObject.Active = false;
+        Box("label", news).SceneObject.Add<Text>();
         ticker.SetEditorItems(0, 0, "1:3", "h:2");
         ticker.UpdateView(0, -1);           // without items it stays idle
         ticker.AddItems("news", [100f, 300f], static (item, width, index) =>
         {
             item.SceneObject.Name = $"{index}";
-            ((RectTransform)item.Child(0)).SizeDelta = new((float)width!, 40);
+            ((RectTransform)item.Find("label")!).SizeDelta = new((float)width!, 40);
         }, true);
         ticker.UpdateView(0, 2);
         Assert.Equal(250, Shown(ticker.objectPanel).Single().AnchoredPosition.X);

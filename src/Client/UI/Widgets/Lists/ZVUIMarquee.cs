@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Engine;
 using Engine.Objects;
 using Engine.Tweens;
@@ -106,11 +107,17 @@ sealed class ZVUIMarquee : Behaviour, ZVUIEditorInterface
         if (moving == null) return;
 
         var size = moving.Rect.Size;
-        var textWidth = moving.SceneObject.GetBelow<Text>(activeOnly: false)?.RectTransform.Rect.Width ?? size.X;
+        var textWidth = TextWidth(moving);
         var duration = textWidth > size.X && size.X > 0 ? textWidth / size.X * DefaultDuration : item.duration;
         var reach = (((RectTransform)Transform).Rect.Size + size with { X = Math.Max(size.X, textWidth) }) / 2;
         moving.AnchoredPosition = reach * (item.direction == MarqueeDirection.Horizontal ? Vector2.UnitX : Vector2.UnitY);
         _move = moving.TweenAnchoredPosition(-moving.AnchoredPosition, duration).SetEase(Ease.Linear).SetDelay(Interval).OnComplete(Next);
+    }
+
+    static float TextWidth(RectTransform item)
+    {
+        foreach (var text in new Each<Text>(item, Reach.Active)) return text.RectTransform.Rect.Width;
+        return item.Rect.Width;
     }
 
     void Next()
