@@ -97,7 +97,7 @@ public abstract class Graphic : UIPart, ICanvasItem
     public void SetVerticesDirty()
     {
         if (IsOn) Renew();
-        if (Enabled) VerticesDirtied?.Invoke();
+        if (Enabled && !IsDestroyed) VerticesDirtied?.Invoke();
     }
 
     /// <summary>For setters of properties that change the mesh.</summary>
