@@ -26,14 +26,9 @@ public class ContentSizeFitter : UIPart
 
     protected override bool WakesHidden => true;
 
-    protected override void Awake()
-    {
-        _graphic = Get<Graphic>();
-        if (_graphic is not null) _graphic.VerticesDirtied += FitLater;
-        FitLater();
-    }
+    protected override void Awake() => Watch();
 
-    protected override void OnEnable() => FitLater();
+    protected override void OnEnable() => Watch();
 
     protected override void OnDestroy()
     {
@@ -41,6 +36,17 @@ public class ContentSizeFitter : UIPart
     }
 
     protected override void OnRectChanged() => FitLater();
+
+    /// <summary>The text may have been added, or replaced, after the fitter woke.</summary>
+    void Watch()
+    {
+        if (_graphic == null)
+        {
+            _graphic = Get<Graphic>();
+            if (_graphic is not null) _graphic.VerticesDirtied += FitLater;
+        }
+        FitLater();
+    }
 
     void FitLater()
     {
