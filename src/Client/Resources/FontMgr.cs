@@ -33,8 +33,8 @@ sealed class FontMgr
     {
         Debuger.LogRoutineError("[FontMgr] 初始化");
         Reset();
+        ZVUITextAutoSize.UnInit();          // texts that were measured with the built-in face are measured again
         LoadAssetBundle();
-        ZVUITextAutoSize.UnInit();          // a text may have been measured with the built-in face
     }
 
     /// <summary>Fonts that were handed out keep their faces.</summary>

@@ -1,7 +1,9 @@
 using Client.App;
 using Client.Resources;
 using Client.Resources.Pools;
+using Client.UI.Widgets.Texts;
 using Engine.Drawing;
+using Engine.Objects;
 using Engine.UI.Layout;
 using Engine.UI.Texts;
 using Xunit;
@@ -34,12 +36,18 @@ public sealed class BaseBundleTests : BundleTest
         var font = FontMgr.GetInsance().GetFont("Shentox_W01_ZV");
         text.Font = font;
         var builtInWidth = text.PreferredWidth;
+        var hidden = new SceneObject("window") { Active = false }.Transform;
+        var label = RectTransform.Create("label", hidden).SceneObject.Add<ZVUIImgText>();
+        (label.Font, label.Content, label.HorizontalOverflow) = (font, "Quillarbet", true);
+        label.SceneObject.Add<ZVUITextAutoSize>();
         Assert.Equal("LegacyRuntime.ttf", font.Name);
         StartWithGameContent();
         BaseBundleMgr.InitData();
         var width = text.PreferredWidth;
         var material = new Material(Shader.Find("Effects/Spark")!);
         Assert.NotEqual(builtInWidth, width);
+        hidden.SceneObject.Active = true;
+        Assert.Equal(label.PreferredWidth, label.RectTransform.Rect.Width, 0.01f);
         Assert.True(GlyphWarmer.IsBusy);
         PlayUntil(() => !GlyphWarmer.IsBusy);
 

@@ -19,6 +19,7 @@ sealed class ZVUITextAutoSize : Behaviour
 
     // What the last adjustment was made for.
     string? _rawText;
+    string? _oldFace;
     float _oldWidth = -1;
     int _oldFontSize;
 
@@ -52,12 +53,14 @@ sealed class ZVUITextAutoSize : Behaviour
     {
         if (text == null || _verticesUpdating) return;
         var size = text.RectTransform.Rect.Size;
-        if ((_rawText, _oldFontSize) == (text.RawText, text.FontSize)
+        var face = text.Font.OrNull()?.Name;            // a font that was handed out early gets its own face later
+        if ((_rawText, _oldFace, _oldFontSize) == (text.RawText, face, text.FontSize)
             && (text.HorizontalOverflow || MathF.Abs(size.X - _oldWidth) < 0.001f)) return;
 
         if (text.HorizontalOverflow) size.X = text.PreferredWidth;
         if (text.VerticalOverflow) size.Y = text.HorizontalOverflow ? GetSingleLinePreferredHeight(text) : text.PreferredHeight;
         _rawText = text.RawText;
+        _oldFace = face;
         _oldFontSize = text.FontSize;
         _oldWidth = size.X;
 
