@@ -147,6 +147,11 @@ public sealed class ModelViewTests : UITest
         mesh.Upload();
         ZVUINew.RenderModelToImage(model.Transform);
         Assert.Equal(-4.964f, model.GetBelow<Camera>()!.Transform.Position.Z, 0.001f);
+
+        model.Active = false;
+        model.Transform.LocalScale = new Vector3(2);
+        model.Active = true;
+        Assert.Equal(-8.928f, model.GetBelow<Camera>()!.Transform.Position.Z, 0.001f);
     }
 
     [Theory]
