@@ -64,9 +64,8 @@ public sealed class ThumbTests : RunningBattleTest
         Finger(InputKind.FingerMove, Palm, new Vector2(20, 60));
         Finger(InputKind.FingerMove, Left, Stick + new Vector2(50, 0));
         Assert.True(Velocity().X > 7, "a palm that wanders takes nothing from a thumb that steers");
-        Finger(InputKind.FingerMove, Palm, new Vector2(24));
         Finger(InputKind.FingerUp, Left, Stick);
-        Finger(InputKind.FingerMove, Palm, new Vector2(20));
+        Finger(InputKind.FingerMove, Palm, new Vector2(24, 60));
         Assert.Equal(Vector2.Zero, Velocity());
     }
 

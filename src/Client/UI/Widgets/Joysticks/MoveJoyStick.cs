@@ -62,7 +62,8 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
     /// <summary>A thumb that has stayed down while the stick was hidden steers on.</summary>
     protected override void OnEnable()
     {
-        for (var i = 0; i < UIEvents.Pointers.Count; i++)
+        // The newest comes first, since a palm mostly lay there before the thumb.
+        for (var i = UIEvents.Pointers.Count - 1; i >= 0; i--)
         {
             var finger = UIEvents.Pointers[i];
             if (finger.Dragged != SceneObject) continue;
@@ -112,6 +113,8 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
 
     public void OnDrag(PointerEvent e)
     {
+        if (_finger == null) return;            // once the thumb is lifted, a palm that moves mustn't take over
+
         // A thumb that steers takes the stick from a palm that only lies on the screen, and keeps it until it is lifted.
         var steers = InCanvas(e.Position - e.PressPosition).Length() > Roll;
         if (steers && !_hasSteered && e.PointerId != _finger && e.Dragged == SceneObject) Hold(e, e.PressPosition);
