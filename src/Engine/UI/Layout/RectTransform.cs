@@ -183,6 +183,6 @@ public sealed class RectTransform : Transform
         using var parts = PooledList<UIPart>.Rent();            // a copy, because callbacks may remove components
         SceneObject.GetAll(parts.Items);
         foreach (var part in parts.Items)
-            if (part.IsAwake && part.Enabled) part.TellRectChanged();
+            if (part.IsAwake && part.Enabled && !part.IsDestroyed) part.TellRectChanged();
     }
 }
