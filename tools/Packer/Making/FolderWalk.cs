@@ -17,7 +17,10 @@ static class FolderWalk
     static IEnumerable<FileSystemInfo> Below(DirectoryInfo folder, Predicate<DirectoryInfo> enters, int depth) => depth > Deepest
         ? throw new FormatException(
             $"{folder.FullName}: it lies more than {Deepest} folders deep; look for a symbolic link that leads in a circle")
-        : folder.EnumerateFileSystemInfos().Where(static entry => !entry.Name.StartsWith('.'))
+        : folder.EnumerateFileSystemInfos().Where(static entry => !IsHidden(entry))
             .OrderBy(static entry => entry.Name, StringComparer.Ordinal)
             .SelectMany(entry => entry is DirectoryInfo inner && enters(inner) ? Below(inner, enters, depth + 1) : [entry]);
+
+    /// <summary>Windows hides by an attribute, such as its desktop.ini, and all others by a dot, also in what they copy to Windows.</summary>
+    static bool IsHidden(FileSystemInfo entry) => entry.Name.StartsWith('.') || entry.Attributes.HasFlag(FileAttributes.Hidden);
 }
