@@ -33,7 +33,7 @@ public sealed class PreparationTests : Headless
     [Fact]
     public void The_game_goes_on_with_the_first_picture()
     {
-        Allow("Connection refused");            // there is no server
+        Allow("[Net error]");           // there is no server
         Show();
         var ferry = Util.GetTrans(Scene.Find("preparation(Clone)")!.Transform, "ferry");
         Scene.Open("start");

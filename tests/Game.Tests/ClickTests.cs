@@ -214,9 +214,10 @@ public sealed class ClickTests : GameTest
             foreach (var press in presses)
             {
                 Post(InputKind.FingerMove, 7, thumb + Vector2.One);
+                var before = Sight.Label("CityCard", "frame/title");
                 Tap(press());
                 var title = Sight.Label("CityCard", "frame/title");
-                Assert.NotEqual("", title);
+                Assert.NotEqual(before, title);
                 Tap(Sight.PointOf(Sight.Part("CityCard", "frame/text")!));
                 Assert.Equal(title, Sight.Label("CityCard", "frame/title"));
             }

@@ -14,7 +14,7 @@ public sealed class SelectionTests : ServerTest
     {
         Const.IS_RELEASE = false;
         NetSelectionMgr.Pause = 1;
-        NetSelectionMgr.LongestWait = 500;
+        NetSelectionMgr.LongestWait = 3000;
         NetSelectionMgr.Init("xx");
     }
 
@@ -43,7 +43,6 @@ public sealed class SelectionTests : ServerTest
         NetSelectionMgr.GetServerEndPoint(out var host, out var port);
         Assert.Equal((null, 0), (host, port));
 
-        NetSelectionMgr.LongestWait = 3000;
         using var silent = new TcpListener(IPAddress.Any, 0);
         silent.Start();
         (string, int)[] endPoints = [("a", 1), ("bb", ((IPEndPoint)silent.LocalEndpoint).Port), ("ccc", SlowEndPoint.Open(IPAddress.Any)),
