@@ -33,7 +33,7 @@ sealed class FontMgr
     {
         Debuger.LogRoutineError("[FontMgr] 初始化");
         Reset();
-        ZVUITextAutoSize.UnInit();          // texts that were measured with the built-in face are measured again
+        ZVUITextAutoSize.UnInit();          // it remembers how high lines are in the built-in face
         LoadAssetBundle();
     }
 

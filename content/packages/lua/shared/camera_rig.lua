@@ -78,7 +78,7 @@ function camera_rig:hold(point) self.point = point end
 
 function camera_rig:ease_to(distance) self.goal = distance end
 
--- Goes equally far at every frame rate.
+-- A glide goes equally far at every frame rate.
 function camera_rig:step(seconds)
     if seconds == 0 then return end
     if self.dragged then

@@ -23,7 +23,7 @@ partial class ZVUIImgText : Text
     Callback? _onVertexChanged;
     bool _updatingText;
 
-    /// <summary>Null until the label wakes, unless a script decides it before.</summary>
+    /// <summary>Null until the label wakes.</summary>
     bool? _useUnitWord;
 
     [Setting] public bool EnableEmoji { get; set => Change(ref field, value); }
