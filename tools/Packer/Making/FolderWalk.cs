@@ -21,6 +21,6 @@ static class FolderWalk
             .OrderBy(static entry => entry.Name, StringComparer.Ordinal)
             .SelectMany(entry => entry is DirectoryInfo inner && enters(inner) ? Below(inner, enters, depth + 1) : [entry]);
 
-    /// <summary>Windows hides files such as desktop.ini by an attribute. Other systems do so by a dot, also in what they copy there.</summary>
+    /// <summary>Windows hides desktop.ini and the like by an attribute. Others do so by a dot, also in what they copy there.</summary>
     static bool IsHidden(FileSystemInfo entry) => entry.Name.StartsWith('.') || entry.Attributes.HasFlag(FileAttributes.Hidden);
 }
