@@ -15,16 +15,17 @@ ref struct Each<T> where T : class
     public Each(Transform? root, Reach reach)
     {
         if (root == null) return;
-        if (reach == Reach.All) root.SceneObject.GetAllBelow(_found.Items, activeOnly: false);
-        else Add(root, reach);
+        if (reach == Reach.Self) root.SceneObject.GetAll(_found.Items);
+        else if (reach == Reach.All) root.SceneObject.GetAllBelow(_found.Items, activeOnly: false);
+        else AddShown(root);
     }
 
     /// <summary>Each object's own flag decides, so a hidden window is visited like a shown one.</summary>
-    readonly void Add(Transform at, Reach reach)
+    readonly void AddShown(Transform at)
     {
         at.SceneObject.GetAll(_found.Items);
-        for (var i = 0; reach == Reach.Active && i < at.ChildCount; i++)
-            if (at.Child(i).SceneObject.Active) Add(at.Child(i), reach);
+        for (var i = 0; i < at.ChildCount; i++)
+            if (at.Child(i).SceneObject.Active) AddShown(at.Child(i));
     }
 
     public readonly T Current => _found.Items[_index];

@@ -11,7 +11,8 @@ local LEAST, GREATEST = 8, 30           -- the focus, in x and in z
 local USUAL_WIDTH = FURTHEST * 16 / 9   -- of the view, as its distance times its shape
 local INSET, GREATEST_INSET = 0.12, 6   -- of the focus, for each unit by which a view is wider
 local ZOOM_PER_NOTCH, ZOOM_PER_PIXEL = 0.12, 0.003
-local SLOWEST, FASTEST = 0.001, 50      -- of a glide, for each second: a share of the distance, and units
+local SLOWEST = 0.001                   -- of a glide, for each second, as a share of the distance
+local FASTEST = 50                      -- of a glide after a drag, in units a second
 local APPROACH = 6                      -- the friction of a glide to a place
 
 local focus = Vector3(18.6, 0, 19.9)    -- the point that it looks at

@@ -61,19 +61,16 @@ sealed class DownLoadHelper : Behaviour
     public static void RequestDownloads(ResInfo info)
     {
         DPResMgr.GetInstance().RequestDownloads(info.GetAssetPath(), PriorityOf(info));
-        RequestBundle(info.GetAssetBundlePath(), PriorityOf(info));
+        var file = info.GetAssetBundlePath();
+        if (Const.IS_DOWNLOAD_FINISH && IsMissing(file)) RequestBundle(file, PriorityOf(info));
     }
 
     static bool IsMissing(string file) =>
         AssetUpdateManager.GetAssetInfo(ResInfo.PKG_NAME, file) is { m_is_local: not (LocalState.Shipped or LocalState.ShippedZip) }
             && !AssetUpdateManager.IsAssetDownloaded(ResInfo.PKG_NAME, file, start_download: false, BundleFile.Urgent);
 
-    static void RequestBundle(string file, int priority)
-    {
-        if (!Const.IS_DOWNLOAD_FINISH || !IsMissing(file)) return;
-        var entry = AssetUpdateManager.GetAssetInfo(ResInfo.PKG_NAME, file);
-        AssetUpdateManager.TryDownLoadAsset(entry, priority, need_check: false, add_load_size: true);
-    }
+    static void RequestBundle(string file, int priority) => AssetUpdateManager.TryDownLoadAsset(
+        AssetUpdateManager.GetAssetInfo(ResInfo.PKG_NAME, file), priority, need_check: false, add_load_size: true);
 
     /// <summary>Battles, and their loading screens, go on without a sound, an effect or a picture whose download keeps failing.</summary>
     static bool CanDoWithout(ResInfo info) =>
@@ -93,7 +90,8 @@ sealed class DownLoadHelper : Behaviour
 
         while (!m_res.IsDestroyed && (!Const.IS_DOWNLOAD_FINISH || IsMissing(file)))
         {
-            RequestBundle(file, PriorityOf(info));          // in each frame, since a reload drops all downloads
+            // It is asked for in each frame, since a reload drops all downloads.
+            if (Const.IS_DOWNLOAD_FINISH) RequestBundle(file, PriorityOf(info));
             _hasFailed = GivesUp(ResInfo.PKG_NAME, file);
             if (_hasFailed) break;
             yield return null;
