@@ -11,9 +11,11 @@ static class FilmMaker
 
     const int FrameRate = 30;
 
-    /// <summary>With one thread and without version tags, the same ffmpeg always writes the same bytes.</summary>
+    /// <summary>
+    /// Every system's ffmpeg writes VP9, while some lack H.264. With one thread and without version tags, it always writes the same bytes.
+    /// </summary>
     const string Encoding =
-        "-c:v libx264 -preset slow -crf 32 -pix_fmt yuv420p -threads 1 -c:a aac -b:a 40k -bitexact -movflags faststart -f mp4";
+        "-c:v libvpx-vp9 -crf 45 -b:v 0 -cpu-used 5 -pix_fmt yuv420p -threads 1 -c:a aac -b:a 40k -bitexact -movflags faststart -f mp4";
 
     /// <summary>The path of ffmpeg; empty on a machine without it.</summary>
     public static string Encoder => FilmPrograms.Find("ffmpeg") ?? "";
