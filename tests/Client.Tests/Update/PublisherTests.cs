@@ -69,6 +69,29 @@ public sealed class PublisherTests : UpdateTest
     }
 
     [Fact]
+    public void A_film_that_ffmpeg_fails_to_make_is_left_out_with_a_warning_in_its_words()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "needs a shell script as program");
+        if (OperatingSystem.IsWindows()) return;            // tells the compiler the same
+        Write("p/a.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>""");
+        Write("p/a.film.json",
+            """{ "width": 256, "height": 256, "shots": [{ "seconds": 1, "layers": [{ "picture": "a.svg", "from": { "x": 0, "y": 0 } }] }] }""");
+        WriteContent("programs/ffmpeg", "#!/bin/sh\necho \"Unknown encoder\" >&2\nexit 1\n");
+        File.SetUnixFileMode(OwnContent + "/programs/ffmpeg", UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        var programs = Environment.GetEnvironmentVariable("PATH");
+        try
+        {
+            Environment.SetEnvironmentVariable("PATH", OwnContent + "/programs");
+            Assert.Equal(1, Publisher.Publish(To("out")).Files);
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("PATH", programs);
+        }
+        Assert.Contains("Unknown encoder", _warnings.Single());
+    }
+
+    [Fact]
     public void A_bundle_follows_the_versions_of_the_makers_of_its_files_and_the_source_that_a_link_finds()
     {
         WriteContent("a.txt", "far");
