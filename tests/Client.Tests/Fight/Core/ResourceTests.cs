@@ -60,11 +60,15 @@ public sealed class ResourceTests : FightTest
     }
 
     [Fact]
-    public void Each_queued_resource_loads_in_two_frames()
+    public void A_resource_loads_in_two_frames_and_the_next_one_starts_two_frames_later()
     {
         StartFightGame();
         foreach (var id in (int[])[First, Second, Plain, Icons]) Factory.LoadResource(id, null);
-        Frames(8);
+        for (var loaded = 0; loaded < 4; loaded++)
+        {
+            Assert.Equal(loaded, NewResourceMgr.Instance.InUse.Count(resource => resource.IsLoaded()));
+            Frames(loaded == 0 ? 2 : 3);
+        }
         Assert.All(NewResourceMgr.Instance.InUse, resource => Assert.True(resource.IsLoaded()));
     }
 

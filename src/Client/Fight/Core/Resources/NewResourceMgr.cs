@@ -148,24 +148,18 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
         return resource;
     }
 
+    /// <summary>A finished head leaves its queue in one frame, and the next load starts in the following one.</summary>
     void StepQueue(Queue<Resource> queue, DownLoadHelper worker)
     {
         if (!queue.TryPeek(out var head)) return;
-        if (head.IsDestroyed) queue.Dequeue();
-        else if (head.m_state == eRS_None) Load(head, queue, worker);
-    }
-
-    /// <summary>Apart from StepQueue, since the callback would be allocated there in each frame.</summary>
-    void Load(Resource head, Queue<Resource> queue, DownLoadHelper worker)
-    {
-        head.m_state = eRS_Loading;
-        worker.InitNewDownLoad(head, loaded =>
+        if (head.IsDestroyed || head.m_state is eRS_Loaded or eRS_NoFile) queue.Dequeue();
+        else if (head.m_state == eRS_None)
         {
-            queue.Dequeue();            // here, so that the next load starts in the next frame
-            OnDownLoadend(loaded);
-        });
-        if (ResPreloadChecker.GetInstance() is { } checker && SceneMgr.Instance.IsLoaded())
-            checker.StatisticResId(head.m_resInfo.nResID);
+            head.m_state = eRS_Loading;
+            worker.InitNewDownLoad(head, OnDownLoadend);
+            if (ResPreloadChecker.GetInstance() is { } checker && SceneMgr.Instance.IsLoaded())
+                checker.StatisticResId(head.m_resInfo.nResID);
+        }
     }
 
     void Announce(Resource resource)
