@@ -7,10 +7,9 @@ namespace Engine.Sounds;
 sealed class Playback
 {
     readonly SoundData _data;
-    ISoundOwner? _owner;
+    readonly ISoundOwner _owner;
     readonly PlayClock _clock = new() { IsRunning = true };
     Voice? _voice;
-    float _volume;
     bool _stopped;
 
     /// <summary>Starts to play at once.</summary>
@@ -51,19 +50,6 @@ sealed class Playback
         set => _clock.Speed = value;
     }
 
-    /// <summary>In seconds.</summary>
-    public double TimeLeft => Loop ? double.PositiveInfinity : _data.Length - _clock.Time;
-
-    /// <summary>Whether the sound goes on without its owner.</summary>
-    public bool IsFree => _owner == null;
-
-    /// <summary>Lets the sound go on without its owner, as loud as it is now.</summary>
-    public void LetGo()
-    {
-        _volume = _owner?.HeardVolume ?? _volume;
-        _owner = null;
-    }
-
     /// <summary>A sound whose time is over is left alone: the mixer may still owe its last milliseconds.</summary>
     public void Stop() => _stopped |= !IsOver;
 
@@ -77,7 +63,7 @@ sealed class Playback
         }
         var isNew = _voice == null;
         _voice ??= new Voice(_data);
-        _voice.Volume = Host.Window.Minimised ? 0 : _owner?.HeardVolume ?? _volume;
+        _voice.Volume = Host.Window.Minimised ? 0 : _owner.HeardVolume;
         _voice.Loop = Loop;
         _voice.Paused = Paused;
         _voice.Speed = (float)Speed;

@@ -87,15 +87,6 @@ public sealed class SoundSource : Behaviour, ISoundOwner
         _ofClip = null;
     }
 
-    /// <summary>Lets what ends within two seconds be heard to its end, whatever becomes of this source.</summary>
-    public void PlayOut()
-    {
-        foreach (var playback in _playbacks)
-            if (playback is { IsPlaying: true, TimeLeft: <= 2 }) playback.LetGo();
-        _playbacks.RemoveAll(static playback => playback.IsFree);
-        if (_ofClip is { IsFree: true }) _ofClip = null;
-    }
-
     protected override void OnEnable()
     {
         if (PlayOnEnable) Play();

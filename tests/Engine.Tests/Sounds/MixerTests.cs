@@ -106,19 +106,6 @@ public sealed class MixerTests : Listening
     }
 
     [Fact]
-    public void A_source_that_is_destroyed_can_let_short_effects_play_out()
-    {
-        var source = Play(TestSounds.Steady(1, 0.1f), loop: true);
-        source.PlayOnce(TestSounds.Steady(3, 0.1f));
-        source.PlayOnce(TestSounds.Steady(0.5, 0.2f));
-        source.PlayOut();
-        source.DestroyNow();
-        Assert.Equal(0.2, Level(), 0.001);
-        Frame(0.5);
-        Assert.Equal(0, Level());
-    }
-
-    [Fact]
     public void Many_effects_together_are_as_loud_as_two_and_a_loop_keeps_its_volume()
     {
         Play(TestSounds.Steady(1, 0.1f), loop: true);

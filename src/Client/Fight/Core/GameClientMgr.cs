@@ -33,7 +33,7 @@ sealed class GameClientMgr : SingletonManager<GameClientMgr>
 
     bool m_Destory;
 
-    /// <summary>A battle is being torn down. What ends by that, or still begins, is silent.</summary>
+    /// <summary>A battle is being torn down. An effect that still begins is silent.</summary>
     public bool IsStopping => m_Destory;
 
     public void InitClientLogic()

@@ -82,8 +82,6 @@ sealed class CEffect
         m_parentEnt?.RemoveBindObject(m_ent);
         m_parentEnt = null;
         EntityMgr.Instance.RemoveEntity(Handle);
-        // At triple speed, many sounds are longer than their effects.
-        if (!GameClientMgr.Instance.IsStopping) (m_soundEnt as SoundEntity)?.PlayOut();
         SoundMgr.Instance.Remove(_sound);
     }
 }

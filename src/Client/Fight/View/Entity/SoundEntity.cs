@@ -52,9 +52,6 @@ sealed class SoundEntity : NewEntity
         return Source != null;
     }
 
-    /// <summary>Lets a sound that ends soon be heard to its end after this entity was removed.</summary>
-    public void PlayOut() => Source?.PlayOut();
-
     protected override void InstantiateObject(Resource resource)
     {
         if ((resource as SoundResource)?.GetAudioClip() is not { } clip) return;
