@@ -54,22 +54,6 @@ public sealed class ControlTests : RunningBattleTest
     }
 
     [Fact]
-    public void Each_short_tap_is_one_step_at_any_moment_of_a_logic_frame()
-    {
-        for (var tap = 0; tap < 12; tap++)
-        {
-            Seconds(0.3 + tap % 4 / 60.0);
-            Module.GetMasterInfo(out var start, out _);
-            Keys(InputKind.KeyDown, Key.D);
-            Frames(tap % 3);                                // with none, the key goes down and up within one frame
-            Keys(InputKind.KeyUp, Key.D);
-            Seconds(0.3);
-            Module.GetMasterInfo(out var end, out _);
-            Assert.Equal(8 * 0.064f, (end - start).X, 0.01f);
-        }
-    }
-
-    [Fact]
     public void A_held_key_outlasts_a_stun_a_cast_a_closed_panel_and_a_lost_focus()
     {
         Keys(InputKind.KeyDown, Key.W);

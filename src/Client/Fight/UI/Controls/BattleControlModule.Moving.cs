@@ -28,13 +28,9 @@ sealed partial class BattleControlModule
     public float m_moveAngle;
 
     /// <summary>
-    /// The stick was released while the hero took no commands, or before his first step. A move may still wait in his queue, so the stop
-    /// follows later.
+    /// The stick was released while the hero took no commands. A move may still wait in his queue, so the stop follows later.
     /// </summary>
     bool _owesStop;
-
-    /// <summary>The logic frame after which the hero gets the last move.</summary>
-    int _moveFrame;
 
     /// <summary>The keys that steer, as they are written on this keyboard: "W A S D".</summary>
     public string SteeringKeys => string.Join(' ', ((Key[])[Key.W, Key.A, Key.S, Key.D]).Select(Host.Window.LetterAt));
@@ -68,7 +64,6 @@ sealed partial class BattleControlModule
         m_curVelocity = m_moveDir;
         m_isFirstJoyStick = false;
         _owesStop = false;
-        _moveFrame = master.CurrentFrame;
         master.SendMoveMessage(new CmdFspLogicMove(m_moveDir, m_moveAngle));
     }
 
@@ -92,13 +87,12 @@ sealed partial class BattleControlModule
     }
 
     /// <summary>
-    /// The stop goes at once if the AI has taken over, so that the hero doesn't walk on. Else it waits until he can take it: while he takes
-    /// no commands it would be lost, and in one logic frame with its move it would undo that, so a short tap would lead nowhere.
+    /// While the hero takes no commands, the stop would be lost, so it waits. It goes at once if the AI has taken over, so that he doesn't
+    /// walk on.
     /// </summary>
     void SendOwedStop()
     {
-        var canTakeIt = m_master?.IsLimitMove() != true && m_master?.CurrentFrame != _moveFrame;
-        if (!_owesStop || !(IsAutomatic || canTakeIt)) return;
+        if (!_owesStop || (!IsAutomatic && m_master?.IsLimitMove() == true)) return;
         _owesStop = false;
         m_master?.SendStopMoveMessage();
     }
