@@ -43,9 +43,6 @@ sealed class UIPanelHead : UIBase
 
     Canvas _canvas = null!;
     Transform HPRoot = null!;
-
-    /// <summary>The parent of the own heroes' heads, which are drawn over all others and over the floating texts.</summary>
-    RectTransform _heroRoot = null!;
     Camera? LastCamera;
     float? LastPlaneDis;
     float _farPlaneDistance;
@@ -60,7 +57,6 @@ sealed class UIPanelHead : UIBase
         base.Init();
         _canvas = Require<Canvas>();
         HPRoot = Child("panel/HPRoot");
-        _heroRoot = AddRoot("HeroRoot");
         _farPlaneDistance = _canvas.PlaneDistance;
         m_LockBtn = Child(Dynamic + "LockIcon").SceneObject;
         m_TestEnergy = m_root.Find(Dynamic + "TestEnergy")?.SceneObject;
@@ -104,7 +100,7 @@ sealed class UIPanelHead : UIBase
     public Transform? Create(eShowHeadType type)
     {
         if (!HeadDic.TryGetValue(type, out var template)) return null;
-        var head = CopyTo(type == PVP_BattleSelf ? _heroRoot : HPRoot, template);
+        var head = CopyTo(HPRoot, template);
         if (type is PVP_BattleSelf or PVP_BattleEnemy) head.Find("Buff")?.SceneObject.Active = true;
         return head;
     }
@@ -146,20 +142,13 @@ sealed class UIPanelHead : UIBase
         return size;
     }
 
-    /// <summary>The parent of all flying texts of a type. It comes after HPRoot, so texts are drawn over the bars there.</summary>
+    /// <summary>The parent of all flying texts of a type. It comes after HPRoot, so texts are drawn over every bar.</summary>
     public RectTransform GetHudTextRoot(eHUDType type)
     {
         if (HudRoots.TryGetValue(type, out var root)) return root;
-        root = AddRoot($"HudRoot{(int)type}");
-        HudRoots[type] = root;
-        _heroRoot.SiblingIndex = root.SiblingIndex;
-        return root;
-    }
-
-    RectTransform AddRoot(string name)
-    {
-        var root = RectTransform.Create(name, m_panel!.Transform);
+        root = RectTransform.Create($"HudRoot{(int)type}", m_panel!.Transform);
         root.SceneObject.Layer = m_panel.Layer;
+        HudRoots[type] = root;
         return root;
     }
 
