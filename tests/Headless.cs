@@ -1,8 +1,6 @@
-using System.Numerics;
 using Engine;
 using Engine.Frames;
 using Engine.Objects;
-using Engine.Tweens;
 using Xunit;
 
 namespace Testing;
@@ -60,15 +58,6 @@ public abstract partial class Headless : IDisposable
     protected static void Frames(int count, double seconds = 1.0 / 60)
     {
         for (var i = 0; i < count; i++) Frame(seconds);
-    }
-
-    /// <summary>Plays a frame, and returns where the object stands while that is drawn.</summary>
-    protected static Vector3 InNextPicture(Transform item)
-    {
-        var place = Vector3.Zero;
-        Tween.Feed(0f, 0f, 0, _ => place = item.Position).SetLate();
-        Frame();
-        return place;
     }
 
     /// <summary>The bytes that the action allocates on this thread once it is warm: the least of several runs.</summary>

@@ -19,6 +19,7 @@ static class FrameLoop
     static readonly (string Name, Action Run)[] s_steps =
     [
         ("clock", Clock.BeginFrame),
+        ("shakes taken back", ShakeTweens.TakeBack),
         ("window and input", Host.ReadWindow),
         ("assets", AssetLoader.Run),
         ("atlases", SpriteAtlas.AskAgain),
@@ -37,7 +38,6 @@ static class FrameLoop
         ("canvases", CanvasPass.Run),
         ("cameras", CameraPass.Run),
         ("immediate GUI drawn", GuiPicture.Paint),
-        ("shakes taken back", ShakeTweens.TakeBack),
         ("end-of-frame waits", RoutineRunner.EndFrame),
         ("destruction", Graveyard.Empty),
         ("sound", SoundPass.Run),

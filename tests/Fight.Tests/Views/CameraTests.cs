@@ -30,7 +30,7 @@ public sealed class CameraTests : ViewTest
 
         Rig.ShakeCamera(2);
         Play(0.21);
-        Assert.NotEqual(rest, InNextPicture(Rig.m_camTrans));
+        Assert.NotEqual(rest, Eye);
         Rig.ShakeCamera(3);
         FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.PauseGame, true);
         Play(1.1);
