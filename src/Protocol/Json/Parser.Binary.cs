@@ -13,7 +13,7 @@ partial struct Parser
         _keys ??= new KeyCache();
         m_index = 0;
         Begin();
-        return unserialize(data, 0);
+        return ReadTree(data);
     }
 
     /// <summary>
@@ -46,10 +46,32 @@ partial struct Parser
         }
     }
 
-    /// <param name="depth">How many containers are open around the value.</param>
-    Node unserialize(ReadOnlySpan<byte> data, int depth)
+    /// <summary>Reads a value with all that it contains. There is no recursion, because the data may be nested to any depth.</summary>
+    Node ReadTree(ReadOnlySpan<byte> data)
+    {
+        _unfilled ??= new Stack<(Node, int)>();
+        _unfilled.Clear();                      // damaged data may have left some
+        Node? root = null;
+        do
+        {
+            _unfilled.TryPop(out var inner);
+            var key = inner.Container is TableNode ? readStr(data) : "";
+            var value = unserialize(data, out var count);
+            if (inner.Container is TableNode table) table.table[key] = value;
+            else if (inner.Container is ArrayNode array) array.list.Add(value);
+            else root = value;
+            if (inner.Missing > 1) _unfilled.Push((inner.Container, inner.Missing - 1));
+            if (count > 0) _unfilled.Push((value, count));
+        }
+        while (_unfilled.Count > 0);
+        return root!;
+    }
+
+    /// <summary>Reads one value. An array or a table is still empty, and count tells how many values follow for it.</summary>
+    Node unserialize(ReadOnlySpan<byte> data, out int count)
     {
         if (!HasRoom()) throw new ArgumentException(Error);
+        count = 0;
         var flag = (TYPE_FLAG)Take(data, 1)[0];
         switch (flag)
         {
@@ -66,19 +88,12 @@ partial struct Parser
             case TYPE_FALSE: return Node.NewBool(false);
             case TYPE_NULL: return Node.NewNull();
             case TYPE_STRING: return Node.NewString(Encoding.UTF8.GetString(Take(data, TakeInt(data))));
-            case TYPE_ARRAY or TYPE_TABLE when IsTooDeep(depth): throw new ArgumentException(Error);
             case TYPE_ARRAY:
-                var list = new List<Node>();   // not preallocated, because the count is untrusted
-                for (var count = TakeInt(data); count > 0; count--) list.Add(unserialize(data, depth + 1));
-                return list;
+                count = TakeInt(data);
+                return Node.NewArray();         // not preallocated, because the count is untrusted
             case TYPE_TABLE:
-                var table = new Dictionary<string, Node>();
-                for (var count = TakeInt(data); count > 0; count--)
-                {
-                    var key = readStr(data);
-                    table[key] = unserialize(data, depth + 1);
-                }
-                return table;
+                count = TakeInt(data);
+                return Node.NewTable();
             default:
                 throw new ArgumentException($"Binary JSON has no type {(int)flag} (at byte {m_index - 1}).");
         }
