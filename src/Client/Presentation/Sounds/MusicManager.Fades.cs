@@ -147,7 +147,7 @@ sealed partial class MusicManager
             m_cur_prominent_music_num--;            // also when a reload ends the routine
         }
         while (m_cur_prominent_music_num > 0) yield return s_pause;
-        DynamicAddMusicVolume(bgm, GetMusicVolume(bgm), add_duration, type: 0);          // the piece may have been shorter than the fall
+        DynamicAddMusicVolume(bgm, 0, add_duration, type: 0);
     }
 
     /// <summary>One request to change the scene music. Two for the same music are still two.</summary>
