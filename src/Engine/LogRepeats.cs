@@ -1,10 +1,9 @@
 namespace Engine;
 
 /// <summary>
-/// Counts how often each text has come without a longer pause, so that a fault in every frame floods neither console nor reports. One
-/// thread at a time may use it.
+/// Counts how often each log text has come without a longer pause, so that a fault in every frame doesn't flood the console.
 /// </summary>
-public sealed class LogRepeats
+sealed class LogRepeats
 {
     const long LongestPause = 5000;             // milliseconds; a file that keeps failing to download is tried every 3 seconds
     const int MostTexts = 4096;                 // enough for a fault in each of a long list's objects

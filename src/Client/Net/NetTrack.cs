@@ -2,22 +2,16 @@ using Client.Common.Timing;
 using Client.Diagnostics;
 using Client.Diagnostics.Statistics;
 using Client.Services;
-using Engine;
 
 namespace Client.Net;
 
-/// <summary>
-/// Reports connection events to the console, the behaviour log and the monitor log. While no server answers, the client tries to connect
-/// five times a second, so an event that keeps coming is reported only now and then.
-/// </summary>
+/// <summary>Reports connection events to the console, the behaviour log and the monitor log.</summary>
 static class NetTrack
 {
-    static readonly LogRepeats s_repeats = new();
-
     /// <summary>Reports an event. The channel is a connection id or "all".</summary>
     public static void Report(object channel, string text, bool isFailure = false)
     {
-        if (!Tell(text, isFailure)) return;
+        Tell(text, isFailure);
         MonitorLogManager.Instance?.Log(MonitorLogType.NetTrack, TimerManager.UnixTime, TimerManager.GameTime, channel, text);
     }
 
@@ -26,13 +20,10 @@ static class NetTrack
         LogManager.CBLog(CB_LOG_TYPE.OTHER, $"choose host: {host} port: {port} region name: {ZVCountryCode.GetCountryCode()}", null,
             immediate: true, only_did: true);
 
-    /// <summary>Returns false for an event that has just been reported often enough.</summary>
-    public static bool Tell(string text, bool isFailure = false)
+    public static void Tell(string text, bool isFailure = false)
     {
         if (isFailure) Debuger.LogError(text);
         else Debuger.LogRoutineError(text);
-        var isTold = LogRepeats.IsTold(s_repeats.Count(text, Environment.TickCount64));
-        if (isTold) LogManager.CBLog(CB_LOG_TYPE.OTHER, text, null, immediate: true, only_did: false);
-        return isTold;
+        LogManager.CBLog(CB_LOG_TYPE.OTHER, text, null, immediate: true, only_did: false);
     }
 }
