@@ -46,15 +46,7 @@ static class SvrMetaManager
         if (m_last_seq >= newest.m_data_seq) return;
         SetMetaData(newest.m_data);
         m_last_seq = newest.m_data_seq;
-        OfferUpdate();
-    }
-
-    /// <summary>
-    /// If the meta asks for that, tells the scripts of changed packages. Before the login has finished, the loading window updates them. It
-    /// calls this at its end, because the newest meta may have come after its own update.
-    /// </summary>
-    public static void OfferUpdate()
-    {
+        // Before the login has finished, the loading window starts the update itself.
         if (BinDatabase.LoginOver && m_meta_data["reload_flag"] is { IsInt: true, AsInt: 1 }) AssetUpdateManager.LoadMeta();
     }
 

@@ -216,15 +216,6 @@ public sealed class FlowTests : UpdateTest
         UpdateAssets();
         Assert.Equal(isFetched ? 2 : 1, NewRequests().Length);
         Assert.Equal($"{Folders.Data}/AssetBundles/Android/{folder}//p/a.txt", AssetUpdateManager.GetAssetLoadFullPath("p", "a.txt"));
-
-        // What this start has fetched is no reason to offer a reload.
-        List<string> told = [];
-        MsgManager.SetMsgToLuaCbk((key, _) => told.Add(key));
-        BinDatabase.LoginOver = true;
-        Assets.ReloadFlag = 1;
-        TakeMeta();
-        SvrMetaManager.OfferUpdate();
-        Assert.Empty(told);
     }
 
     [Theory]

@@ -238,7 +238,6 @@ sealed partial class LoadingCtl : WindowBaseCtl
         Track("ZVUtil.ReleaseMemory");
         yield return Wait.Seconds(PollSeconds);
         BinDatabase.LoginOver = true;
-        SvrMetaManager.OfferUpdate();
         ProxyDeepLinkManager.OnGameLoadFinished();
         Track("ProxyDeepLinkManager.OnGameLoadFinished");
         yield return Wait.Seconds(PollSeconds);
