@@ -6,7 +6,7 @@ namespace Client.Data;
 /// <summary>The table and session classes that scripts can use.</summary>
 [LuaClasses(typeof(BinDatabase), typeof(BinTableItem), typeof(UtilUserData), typeof(LoginModel), typeof(AccountUtil), typeof(Reward))]
 [LuaClasses(typeof(HashSet<string>), Only = "Count Add Remove Contains Clear")]
-[LuaClasses(typeof(DataOp), Except = "Init")]
+[LuaClasses(typeof(DataOp))]
 [LuaClasses(typeof(SvrMetaManager), Only = "Init GetMetaData SetMetaData LoadStaticFiles MetaVersion")]
 [LuaClasses(typeof(DocmData), typeof(DocBattleLabelId), typeof(JsonGameData))]
 [LuaClasses(typeof(GameMaxHero), typeof(GameMaxHero.A), typeof(GameMaxHero.Rpg), typeof(GameMaxHero.Rpg.RpgA),

@@ -154,7 +154,6 @@ sealed partial class LoadingCtl : WindowBaseCtl
         Const.SetAppID();
         NetReq.UpdateStaticParamJson("pid", Const.APP_ID);
         MonitorLogManager.Instance?.Init();
-        DataOp.Init();
         m_is_animation_finish = false;
         m_load_finish = false;
         Const.IS_IN_GAME = false;
