@@ -67,7 +67,6 @@ public static class Input
 
     public static bool KeyDown(Key key) => s_keys.WentDown((int)key);
     public static bool KeyHeld(Key key) => s_keys.IsHeld((int)key);
-    public static bool AnyKeyHeld => s_keys.AreAnyHeld;
 
     /// <summary>
     /// Whether the key is held that lies where an American keyboard has this one. For keys that stand for a joystick, whose letters lie

@@ -6,7 +6,6 @@ struct Switches
     UInt128 _held, _down, _up;
 
     public readonly bool HaveChanged => (_down | _up) != 0;
-    public readonly bool AreAnyHeld => _held != 0;
 
     public readonly bool IsHeld(int index) => Has(_held, index);
     public readonly bool WentDown(int index) => Has(_down, index);
