@@ -149,9 +149,10 @@ public sealed class StartTests : BoxTest
     [Theory]
     [InlineData("code=5 init 1", "Network Error!\nPlease try later, error code:5\nasked for")]
     [InlineData("code=43000 init 1", null)]
-    public void A_refused_init_leads_to_a_new_run(string fault, string? box)
+    public void A_refused_init_leads_to_a_new_run_with_a_new_connection(string fault, string? box)
     {
         Allow("init");
+        using var log = new LogLines();
         Open(fault);
         if (box != null)
         {
@@ -161,6 +162,8 @@ public sealed class StartTests : BoxTest
         PlayToTheEnd();
         Assert.Equal("0 100 200 " + Later, Codes);
         Assert.Equal(1, Const.LoadingTimes);
+        Assert.Equal(2, log.Texts.Count(static text =>
+            text.StartsWith("[NET_TRACK]: NetSocketProtocol.OnConnected", StringComparison.Ordinal)));
     }
 
     [Theory]
