@@ -90,7 +90,7 @@ partial class NetSocketProtocol
         host = "";
         port = 0;
         if (!SelectsEndPoints) return false;
-        NetSelectionMgr.GetNextEndPoint(out host, out port);
+        NetSelectionMgr.GetNextTurn(out host, out port);
         if (string.IsNullOrEmpty(host) || port <= 0) return false;
         NetTrack.ReportChoice(host, port);
         return true;

@@ -51,8 +51,7 @@ public sealed class SelectionTests : ServerTest
         Assert.Equal("a bb ccc dddd", Ranking);
         WaitFor(() => Ranking != "a bb ccc dddd");
         Assert.Equal("dddd ccc a bb", Ranking);
-        // The nameless one is the build's.
-        Assert.Equal(["dddd", "ccc", "a", "bb", "", "dddd"], Enumerable.Range(0, 6).Select(_ => Next()));
+        Assert.Equal(["dddd", "ccc", "a", "bb", "dddd"], Enumerable.Range(0, 5).Select(_ => Next()));
 
         var best = NetSelectionMgr.GetTopSelectResult();
         WaitFor(() => File.Exists(NetSelectionMgr.full_path));

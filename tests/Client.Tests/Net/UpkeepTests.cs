@@ -218,9 +218,9 @@ public class UpkeepTests : ServerTest
         Const.IsLocalHostDebugModel = false;
         Const.s_init_host = "127.0.0.1";
         Const.s_init_port = name == "" ? Server.Port : 2;
-        NetSelectionMgr.m_result_obj = new() { result_list = [new() { m_net_name = "closed", m_domain = "127.0.0.1", m_port = 1 }] };
-        if (name != "")
-            NetSelectionMgr.m_result_obj.result_list.Add(new() { m_net_name = name, m_domain = "127.0.0.1", m_port = Server.Port });
+        List<NetSelectionResult> ranking = [new() { m_net_name = "closed", m_domain = "127.0.0.1", m_port = 1 }];
+        if (name != "") ranking.Add(new() { m_net_name = name, m_domain = "127.0.0.1", m_port = Server.Port });
+        NetSelectionMgr.m_result_obj = new() { result_list = ranking };
         NetSocketProtocol.Reconnect();
         NetSocketProtocol.Connect("127.0.0.1", Server.Port);
         WaitFor(() => Status == "2");
@@ -234,6 +234,7 @@ public class UpkeepTests : ServerTest
         Assert.Equal(Server.Port, port);
 
         using var log = new LogLines();
+        NetSelectionMgr.m_result_obj = new() { result_list = ranking };
         NetSelectionMgr.Keep("127.0.0.1", 1);
         NetSocketProtocol.Reconnect();
         Frame(0.25);

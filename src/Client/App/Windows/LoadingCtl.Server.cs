@@ -37,7 +37,7 @@ sealed partial class LoadingCtl
         else if (NetSocketProtocol.SelectsEndPoints)
         {
             NetSelectionMgr.Init(ZVCountryCode.GetCountryCode() is { Length: > 0 } country ? country : "default");
-            NetSelectionMgr.GetNextEndPoint(out host, out port);
+            NetSelectionMgr.GetNextTurn(out host, out port);
         }
         if (string.IsNullOrEmpty(host) || port == 0)
         {

@@ -20,6 +20,9 @@ static partial class NetSelectionMgr
     static NetSelectionHelper? selectionHelper;
     static string m_cur_net_name = "";
 
+    /// <summary>How many end points of the ranking the client has tried since one has answered.</summary>
+    static int s_tries;
+
     public static NetSelectionResultObj? m_result_obj { get; set; }
     public static NetSelectionConfig m_config { get; set; } = new();
 
@@ -160,49 +163,34 @@ static partial class NetSelectionMgr
     {
         lock (index_lock)
         {
-            var turns = GetTurns();
-            return turns.Count == 0 ? default : turns[index % turns.Count];
+            var ranked = GetNetSelectionResultList();
+            return ranked.Count == 0 ? default : ranked[index % ranked.Count];
         }
     }
 
     /// <summary>
-    /// The end points in the order in which they are tried. The build's own comes last, because all those of an old ranking may be gone.
-    /// </summary>
-    static List<NetSelectionResult> GetTurns()
-    {
-        var ranked = GetNetSelectionResultList();
-        var own = new NetSelectionResult { m_net_name = "", m_domain = Const.s_init_host, m_port = Const.s_init_port };
-        return ranked.Count == 0 || string.IsNullOrEmpty(own.m_domain)
-            || ranked.Exists(item => item.m_domain == own.m_domain && item.m_port == own.m_port)
-            ? ranked : [.. ranked, own];
-    }
-
-    /// <summary>How many end points there are to try.</summary>
-    internal static int TurnCount
-    {
-        get
-        {
-            lock (index_lock) return GetTurns().Count;
-        }
-    }
-
-    /// <summary>
-    /// Makes an end point that has answered the current one, and stores it as the first, so that the next start begins with it.
+    /// Makes an end point that has answered the current one, and stores it as the first, so that the next start begins with it. The build's
+    /// own joins the ranking when it has answered.
     /// </summary>
     internal static void Keep(string? host, int port)
     {
         bool IsKept(NetSelectionResult item) => item.m_domain == host && item.m_port == port;
-        List<NetSelectionResult> turns, ranked;
+        List<NetSelectionResult> ranked;
+        s_tries = 0;
         lock (index_lock)
         {
-            turns = GetTurns();
             ranked = GetNetSelectionResultList();
-            var turn = turns.FindIndex(IsKept);
-            if (turn < 0) return;
-            index = turn;
+            if (ranked.Count == 0) return;
+            if (!ranked.Exists(IsKept))
+            {
+                if (host != Const.s_init_host || port != Const.s_init_port) return;
+                ranked = [new() { m_net_name = "", m_domain = host, m_port = port }, .. ranked];
+                m_result_obj = new() { result_list = ranked };
+            }
+            index = ranked.FindIndex(IsKept);
         }
-        if (full_path == "" || IsKept((GetResultFromFile()?.result_list ?? turns)[0])) return;
-        FileGuard.Run(() => SaveResultToFile(new() { result_list = [.. turns.Where(IsKept), .. ranked.Where(item => !IsKept(item))] }));
+        if (full_path == "" || IsKept((GetResultFromFile()?.result_list ?? ranked)[0])) return;
+        FileGuard.Run(() => SaveResultToFile(new() { result_list = [.. ranked.Where(IsKept), .. ranked.Where(item => !IsKept(item))] }));
     }
 
     /// <summary>Returns the current end point, or a null host and port 0 if there is none.</summary>
@@ -219,5 +207,26 @@ static partial class NetSelectionMgr
     {
         GetServerEndPoint(out host, out port);
         lock (index_lock) index++;
+    }
+
+    /// <summary>How many end points GetNextTurn returns until each has had its turn.</summary>
+    internal static int TurnCount => GetNetSelectionResultList().Count + 1;
+
+    /// <summary>
+    /// Returns the end point for the next connection of the client. Once all of the ranking have been tried in vain, the build's own has a
+    /// turn, because those of an old ranking may be gone for good.
+    /// </summary>
+    internal static void GetNextTurn(out string? host, out int port)
+    {
+        var ranked = GetNetSelectionResultList().Count;
+        if (ranked == 0 || s_tries++ < ranked)
+        {
+            GetNextEndPoint(out host, out port);
+            return;
+        }
+        s_tries = 0;
+        m_cur_net_name = "";
+        host = Const.s_init_host;
+        port = Const.s_init_port;
     }
 }
