@@ -28,7 +28,6 @@ public sealed class OtherBattlesTests : ViewTest
             WatchedBattle.Start(request);
             Clock.Scale = 8;
             PlayUntil(until);
-            Assert.True(won == null || SoundMgr.Instance.GetVolumn(SoundType.eBG) < 0.3f);            // before the tune for the result
             WatchedBattle.Leave();
             Frames(2);
             Assert.Equal((0, 0, 0), (Views.Count, Effects.Count, ShaderMgr.Instance.Count));
