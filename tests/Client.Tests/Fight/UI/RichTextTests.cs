@@ -4,6 +4,7 @@ using Client.UI.Framework.Handlers;
 using Engine;
 using Engine.Devices;
 using Engine.Inputs;
+using Engine.Scenes;
 using Engine.UI.Texts;
 using Xunit;
 using ZorvGame;
@@ -163,5 +164,15 @@ public sealed class RichTextTests : UITest
             Frame(0.1);
         }
         Assert.True(first == null && second != null);
+    }
+
+    [Fact]
+    public void Only_the_newest_pool_of_emoji_outlives_its_scene()
+    {
+        UIRichTextMgr.Init();
+        UIRichTextMgr.Destroy();
+        UIRichTextMgr.Init();
+        var pools = Scene.Roots.Where(static root => root.Name == UIRichTextMgr.RICH_TEXT_RES_POOL_NODE);
+        Assert.Equal([false, true], pools.Select(static pool => pool.SceneObject.SurvivesSceneSwitch));
     }
 }
