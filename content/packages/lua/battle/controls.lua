@@ -42,11 +42,15 @@ local function choose_speed(chosen)
     apply_speed()
 end
 
+local function set_auto_ultimates(is_on)
+    module.m_ui:SwitchAutoUseSkill(is_on and Auto.Open or Auto.Close)
+end
+
 -- The client has two kinds of automatic: one casts the ultimates, the other steers the hero.
 local function set_auto(is_on)
     local panel = module.m_ui
     is_auto = is_on
-    panel:SwitchAutoUseSkill(is_on and Auto.Open or Auto.Close)
+    set_auto_ultimates(is_on)
     panel:ShowOperationUI(not is_on)
     for _, hero in ipairs(heroes) do panel:CheckCanAutoUseSkill(hero.m_id) end
 end
@@ -69,7 +73,7 @@ local function set_up_buttons()
     panel:SetClickAutoFightEvent(function() set_auto(not is_auto) end)
     panel:InitAccelerateValue(pictures)
     panel:SetAccerateUnlockedSpeed(#pictures)
-    panel:SwitchAutoUseSkill(Auto.Close)
+    set_auto_ultimates(false)
     show_speed()
     show_weapon()
     return panel
@@ -78,7 +82,9 @@ end
 local function warn_of_boss()
     has_warned = true
     warning_seconds = WARNING_SECONDS
+    set_auto_ultimates(false)                   -- else the client closes the warning by itself, at triple speed after half a second
     tips:ShowBossWarning(false)
+    set_auto_ultimates(is_auto)
     module.m_ui:SwitchSkillRoot(true)           -- the client hides the portraits, but the fight goes on
 end
 
