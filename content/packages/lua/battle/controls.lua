@@ -1,4 +1,5 @@
 -- What the battle's panels leave to scripts: attacking by hand, the switch for automatic, the speed, and the boss's warning.
+local leave = require "battle.leave"
 local cutscenes = require "cutscenes"
 local guide = require "guide"
 local frames = require "shared.frames"
@@ -142,7 +143,9 @@ function controls.hooks.TryShowGuide()
     if not is_auto and not (tables.get("battle").won or {})[1] then windows.open(hint) end
 end
 
+-- The speed of the time while the battle alone is paused. The client asks again after its window was minimised.
 function controls.hooks.GetAcceRealValue()
+    if leave.stops_time then return 0 end
     return cutscenes.is_playing() and 1 or current_speed()
 end
 

@@ -219,7 +219,7 @@ sealed partial class UIPanelBattleControl : UIBase
     {
         if (GameShotMgr.Instance.CurShotsOver) return;
         LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelMask);
-        GameServerManager.Instance.PauseOrResume(isPause: true, isForce: true, PauseHolder.Question);
+        GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false, PauseHolder.Question);
         UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user, EnumFGNotifyLuaAction.action_on_leave_btn_clicked, "");
     }
 
