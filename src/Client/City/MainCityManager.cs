@@ -70,18 +70,17 @@ sealed class MainCityManager : Behaviour
         _instance.SceneObject.Active = true;
         _instance.AddOverlayToMainCamera(true);
         MaskMgr.Instance.ShowFadeOutEffect(null, MaskSeconds);
-        if (pauseGame) GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false, PauseHolder.City);
+        if (pauseGame) GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false);
         if (_instance._toBuyBuildingList.Count > 0 && _instance.IsAllBuildingBought()) _instance.ReturnSoon();
     }
 
-    /// <summary>What has been bought stays bought. A cutscene that goes on now holds the battle itself, until its end.</summary>
+    /// <summary>What has been bought stays bought.</summary>
     public static void Hide(bool resumeGame)
     {
         if (_instance == null) return;
         _instance.SceneObject.Active = false;
         _instance.AddOverlayToMainCamera(false);
-        if (resumeGame || TimelineManager.Instance.isPlaying)
-            GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false, PauseHolder.City);
+        if (resumeGame) GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false, PauseHolder.Unnamed);
     }
 
     /// <summary>
@@ -152,7 +151,7 @@ sealed class MainCityManager : Behaviour
 
     static void ReturnToCutscene()
     {
-        Hide(resumeGame: false);
+        Hide(resumeGame: !TimelineManager.Instance.isPlaying);          // the end of a battle's cutscene resumes the battle
         TimelineManager.Instance.ContinueTimeline();
         MaskMgr.Instance.ShowFadeOutEffect(null, MaskSeconds);
     }

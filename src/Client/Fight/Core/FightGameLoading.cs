@@ -59,8 +59,8 @@ static class FightGameLoading
     }
 
     /// <summary>Pauses a battle that has begun while the loading window still covers it.</summary>
-    public static void Pause() => GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false, PauseHolder.Loading);
+    public static void Pause() => GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false);
 
     /// <summary>Lets that battle go on, once the window is gone.</summary>
-    public static void Resume() => GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false, PauseHolder.Loading);
+    public static void Resume() => GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false, PauseHolder.Unnamed);
 }

@@ -94,11 +94,26 @@ sealed partial class GameServerManager : SingletonManager<GameServerManager>
         if (m_isRunning) ReleaseGame();
     }
 
+    /// <summary>Pauses the battle until any step of the game resumes it. Resuming without a name ends every pause.</summary>
+    public void PauseOrResume(bool isPause, bool isForce) => Hold(isPause, isForce, isPause ? PauseHolder.Unnamed : PauseHolder.All);
+
+    /// <summary>Pauses the battle until this holder resumes it, which also ends a pause without a name, but no other one.</summary>
+    public void PauseOrResume(bool isPause, bool isForce, PauseHolder holder) =>
+        Hold(isPause, isForce, isPause ? holder : holder | PauseHolder.Unnamed);
+
     /// <summary>
-    /// Any pause stops the frames until its holder, and everybody else who holds the battle, has let go. A forced one also stops the
-    /// engine's time, and with it the frame timers.
+    /// Call it when something comes between the player and the battle, and when it goes. A battle between peers can't wait for him.
     /// </summary>
-    public void PauseOrResume(bool isPause, bool isForce, PauseHolder holder = PauseHolder.All)
+    public void WaitForPlayer(bool waits, PauseHolder holder)
+    {
+        if (m_isRunning && m_bPve) Hold(waits, isForce: true, holder);
+    }
+
+    /// <summary>
+    /// Any pause stops the frames until everybody who holds the battle has let go. A forced one also stops the engine's time, and with it
+    /// the frame timers.
+    /// </summary>
+    void Hold(bool isPause, bool isForce, PauseHolder holder)
     {
         m_mgrFSP?.PauseOrResume(isPause, isForce, holder);
         var stands = m_mgrFSP?.IsPause() ?? isPause;
@@ -108,14 +123,6 @@ sealed partial class GameServerManager : SingletonManager<GameServerManager>
             else Clock.Scale = 1;
         }
         FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.PauseGame, Boxed.Of(stands), UID);
-    }
-
-    /// <summary>
-    /// Call it when something comes between the player and the battle, and when it goes. A battle between peers can't wait for him.
-    /// </summary>
-    public void WaitForPlayer(bool waits, PauseHolder holder)
-    {
-        if (m_isRunning && m_bPve) PauseOrResume(waits, isForce: true, holder);
     }
 
     public bool IsPause() => m_mgrFSP?.IsPause() ?? false;

@@ -37,7 +37,7 @@ partial class CMap
     public void BeginFight()
     {
         if (IsLevelOver) return;
-        ServerManager.PauseOrResume(false, isForce: false, PauseHolder.Loading);
+        ServerManager.PauseOrResume(false, isForce: false, PauseHolder.Unnamed);
         if (EditClient.Instance == null) BeginShot();
         CMonsterMgr.RefreshMonsterAI(BattleIds.WaitingAi);
         if (BattleIds.HasUnbornMonsters(m_sceneId)) CMonsterMgr.SetBorn(false);

@@ -118,7 +118,7 @@ partial class TimelineManager
     public void ShowMainCity()
     {
         MaskMgr.Instance.ShowFadeOutEffect(null, 1);
-        PauseBattle(true, PauseHolder.Cutscene);
+        PauseBattle(true, PauseHolder.Unnamed);
     }
 
     void ShowGuideAtMarker(int resId)
