@@ -53,6 +53,18 @@ public sealed class ScriptTimelineTests : CutsceneTest
     }
 
     [Fact]
+    public void A_battle_goes_on_after_the_talk_of_a_timeline_over_the_city()
+    {
+        Events($"{Free},6,1:0|2:2");
+        Begin(withBattle: true);
+        Open(Free);
+        PlayUntil(static () => ChatMgr.Instance.curChatStatus == ChatMgr.ChatStrStatus.Full);
+        Assert.True(IsBattlePaused);
+        Tap();
+        Assert.False(IsBattlePaused);
+    }
+
+    [Fact]
     public void The_prologue_s_guide_plays_its_timeline_piece_by_piece()
     {
         Begin();

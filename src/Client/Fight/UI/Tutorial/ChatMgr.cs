@@ -12,7 +12,7 @@ namespace ZorvGame;
 
 /// <summary>
 /// Shows one line of the chat table at a time: the speaker slides in, the text grows, one tap completes it and another closes it.
-/// It pauses the battle, but leaves resuming to the close action or to the timeline that it continues, if there is either.
+/// It pauses the battle, but leaves resuming to the close action or to the timeline that it continues.
 /// </summary>
 sealed class ChatMgr : ServerSingleton<ChatMgr>
 {
@@ -215,8 +215,6 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
         ClearLine();
         FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.TimelineEvent, TimelineManager.Continue);
         closed?.Invoke();
-        if (closed == null && !IsTalking && !TimelineManager.Instance.isPlaying)
-            GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false, PauseHolder.Talk);
     }
 
     void ClearLine()

@@ -20,7 +20,7 @@ partial class TimelineManager
     static readonly Dictionary<int, Action<TimelineManager, int>> s_actions = new()
     {
         [1] = static (self, _) => self.PauseCurTimeline(false),
-        [2] = static (_, chatId) => ChatMgr.Instance.ShowChat(chatId, null),
+        [2] = static (_, chatId) => ChatMgr.Instance.ShowChat(chatId, EndTalk),
         [3] = static (_, isQuick) =>
         {
             if (isQuick is 0 or 1) MaskMgr.Instance.ShowFadeInEffect(null, isQuick == 1 ? 0.5f : 1);
@@ -119,6 +119,15 @@ partial class TimelineManager
     {
         MaskMgr.Instance.ShowFadeOutEffect(null, 1);
         PauseBattle(true, PauseHolder.Unnamed);
+    }
+
+    /// <summary>
+    /// Closes a talk. The end of a battle's timeline resumes the battle, but a talk that outlasts it, or belongs to a script's timeline,
+    /// has to do so itself.
+    /// </summary>
+    static void EndTalk()
+    {
+        if (!Instance.isPlaying) PauseBattle(false, PauseHolder.Talk);
     }
 
     void ShowGuideAtMarker(int resId)
