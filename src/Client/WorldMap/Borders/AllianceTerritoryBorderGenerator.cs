@@ -86,7 +86,7 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
 
     /// <summary>
     /// Replaces all blocks by the squares around buildings. Where squares overlap, the oldest building wins, unless a later one has a
-    /// greater sequence number.
+    /// greater sequence number. Without buildings the drawing stays as it is.
     /// </summary>
     public void SetBuildingData(
         int row, int col,
@@ -96,13 +96,14 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
     {
         CheckLengths(buildingXList, buildingYList, buildingSizeList, buildingAidList, buildingSeqList, buildingTimeList,
             buildingStatusList);
-        Request(row, col, aidList, aidColorList, alwaysTraces: true, () =>
+        Request(row, col, aidList, aidColorList, alwaysTraces: false, () =>
         {
             _tracer.Clear();
+            var changed = false;
             foreach (var i in Enumerable.Range(0, buildingXList.Length).OrderBy(i => buildingTimeList[i]))
-                _tracer.SetArea(buildingXList[i], buildingYList[i], buildingSizeList[i],
+                changed |= _tracer.SetArea(buildingXList[i], buildingYList[i], buildingSizeList[i],
                     new BlockValue(buildingAidList[i], buildingSeqList[i], (DisplayType)buildingStatusList[i]));
-            return true;
+            return changed;
         });
     }
 
@@ -174,7 +175,7 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
         _dataQueue.Enqueue(() =>
         {
             var changed = change();
-            for (var i = 0; i < aids.Length; i++) changed |= _tracer.SetColor(aids[i], colors[i]);
+            for (var i = 0; i < aids.Length; i++) _tracer.SetColor(aids[i], colors[i]);
             if (changed || alwaysTraces) Publish(_tracer.Trace(isBaseView, LineWidth, row, col));
         });
         HandleThreadQueue();
