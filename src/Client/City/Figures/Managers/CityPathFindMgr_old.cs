@@ -11,6 +11,9 @@ sealed class CityPathFindMgr_old : PathFindMgrBase
 {
     protected override WalkHabits Habits => WalkHabits.CityPathFindMgr_old;
 
+    protected override (string Action, Callback<Hashtable> Handler)[] Actions =>
+        [.. base.Actions, ("action_worker_loaf_about", OnWorkerLoafAbout)];
+
     /// <summary>The unthinned route; null if there is none.</summary>
     public LinkedList<SpatialSearch<PathBlockNode, object?>.PathNode>? GenerateWalkPath(Vector2 start_node, Vector2 end_node,
         bool ignore_diagonal) =>

@@ -19,6 +19,7 @@ abstract class NpcMgrBase : WalkMgr
     protected override (string Action, Callback<Hashtable> Handler)[] Actions =>
     [
         .. base.Actions,
+        ("action_worker_loaf_about", OnWorkerLoafAbout),
         ("action_worker_teleport_pos", WorkerTeleportToPos),
         ("action_worker_keep_idle", SetWorkerKeepIdle),
         ("action_update_need_block_grid_info", UpdateNeedBlockGridInfo),

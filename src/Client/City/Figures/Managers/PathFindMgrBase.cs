@@ -5,8 +5,8 @@ using Client.Common;
 namespace Client.City.Figures.Managers;
 
 /// <summary>
-/// The managers of the group "CityPathFindMgr", which take their grid as JSON records. An idle figure asks them for a walk only after the
-/// managers of "MainCityNpc".
+/// The managers of the group "CityPathFindMgr", which take their grid as JSON records. Figures send their own requests to "MainCityNpc", so
+/// these managers' wanderers stop after one walk unless a script passes the requests on.
 /// </summary>
 abstract class PathFindMgrBase : WalkMgr
 {

@@ -44,7 +44,6 @@ abstract partial class WalkMgr : Behaviour
         ("action_remove_npc", RemoveNpcCtl),
         ("action_npc_restart", OnNpcRestartInfo),
         ("action_add_worker", AddWorker),
-        ("action_worker_loaf_about", OnWorkerLoafAbout),
         ("action_worker_run", WorkerRunToGrid),
         ("action_worker_rest", WorkerRest),
         ("action_worker_stop", WorkerStop),
@@ -179,7 +178,7 @@ abstract partial class WalkMgr : Behaviour
         figure.WorkerInit(speed, ignoresDiagonals, idleTime, request.OptionalState("state") ?? WalkState.Idle, idleCallback);
     }
 
-    void OnWorkerLoafAbout(Hashtable param)
+    protected void OnWorkerLoafAbout(Hashtable param)
     {
         if (FigureOf(new WalkRequest(param)) is not { m_not_loaf: false } figure || Stroll(figure.m_current_grid) is not { } cells) return;
         if (Habits.Roams) LeaveWalls(figure, cells);
