@@ -54,9 +54,6 @@ sealed partial class StoryGameMgr : Behaviour
 
     RenderTexture? videoTexture;
 
-    /// <summary>The speed of films in a story that sets none.</summary>
-    float _usualSpeed = 1;
-
     /// <summary>Null until the component's first step, and after it is destroyed.</summary>
     public static StoryGameMgr? Instance { get; private set; }
 
@@ -126,7 +123,6 @@ sealed partial class StoryGameMgr : Behaviour
         HideTextRoot();
         JoinUICamera();
 
-        _usualSpeed = videoPlayer?.Speed ?? 1;
         videoTexture = RenderTexture.Rent(VideoWidth, VideoHeight);
         AVProImage?.Get<RawImage>()?.Texture = videoTexture;
         videoPlayer?.Target = videoTexture;
@@ -176,7 +172,6 @@ sealed partial class StoryGameMgr : Behaviour
             Log.Error("story", $"There is no graph '{path}': its file would end in .graph.json, among the built-in resources");
         else _played.Add(asset);
         curGraph = asset?.Create<StoryGraph>();
-        SetPlaybackSpeed(_usualSpeed);                              // the last graph may have set another
         if (curGraph == null) Complete(path);
         curGraph?.Ahead().FirstOrDefault()?.Prepare();              // while a film plays, the scenes after it load
         return curGraph != null;
