@@ -30,25 +30,6 @@ class StoryGraph : NodeGraph
     /// <summary>The nodes that were entered and have not finished.</summary>
     public IReadOnlyList<StoryBaseNode> Running => runningNodeList;
 
-    /// <summary>
-    /// The graphs that the story can lead on to from the nodes that are running, or from its beginning; null stands for the story's end.
-    /// What plays now comes before what still waits for an event, and the first answer of a choice before the others.
-    /// </summary>
-    public IEnumerable<GraphAsset?> Ahead()
-    {
-        var seen = new HashSet<GraphNode>();
-        IEnumerable<GraphNode> from = isStart ? runningNodeList : Nodes.OfType<StartNode>();
-        return from.OrderBy(static node => node is BaseEventNode { isEnter: false }).SelectMany(GraphsFrom);
-
-        IEnumerable<GraphAsset?> GraphsFrom(GraphNode node)
-        {
-            if (!seen.Add(node)) return [];
-            if (node is EndNode) return [null];
-            if (node is ChangeGraphNode change) return [change.GraphPrefab];
-            return node.Ports.SelectMany(node.Targets).SelectMany(GraphsFrom);
-        }
-    }
-
     StoryGameMgr? Player => IsPlaying ? StoryGameMgr.Instance : null;
 
     /// <summary>Sets the path that the completion notice reports.</summary>
