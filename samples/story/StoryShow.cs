@@ -102,7 +102,11 @@ sealed partial class StoryShow : PlaceShow
         Player.SetPlaybackSpeed(10);
         yield return Talk("warning");
         yield return Talk("question");
-        yield return Press("ask", $"ask_landing(Clone)/Tale_scene/card/[{answer}]btn_answer");
+        var answerPath = $"ask_landing(Clone)/Tale_scene/card/[{answer}]btn_answer";
+        yield return Click(Player.uiRoot!.Find(answerPath)!);
+        yield return Wait.Seconds(EaseSeconds);
+        Check(IsAt("ask"), "a click that still meant the talk chose no answer");
+        yield return Press("ask", answerPath);
         yield return Talk(ReplyTo(answer));
         yield return Press("briefing", "briefing(Clone)/card/button");
     }
@@ -175,7 +179,7 @@ sealed partial class StoryShow : PlaceShow
 
     IEnumerator Press(string node, string path)
     {
-        yield return Until(() => IsAt(node) && Player.uiRoot!.Find(path) != null, $"the node '{node}' showed '{path}'");
+        yield return Until(() => IsAt(node) && Sight.CanPress(Player.uiRoot!.Find(path)), $"the node '{node}' showed '{path}'");
         yield return Wait.Seconds(EaseSeconds);
         yield return Click(Player.uiRoot!.Find(path)!);
     }

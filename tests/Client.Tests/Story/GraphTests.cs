@@ -277,37 +277,6 @@ public sealed class GraphTests : StoryTest
     }
 
     [Theory]
-    [InlineData(0.2)]
-    [InlineData(0.3)]
-    [InlineData(0.5)]
-    [InlineData(0.7)]
-    [InlineData(0.9)]
-    public void Whoever_clicks_a_talk_on_makes_no_choice_at_once_but_gets_one_if_he_goes_on(double rhythm)
-    {
-        PlayTalkAndChoice();
-        Tap(200, 0);
-        var seconds = 0.0;
-        while (Stage.Order == "t" && seconds < 10)
-        {
-            Frames((int)Math.Round(rhythm * 60) - 3);
-            seconds += rhythm;
-            Tap(200 + (float)seconds, 0);
-        }
-        Assert.Equal("t ask b", Stage.Order);
-        Assert.InRange(seconds, 1, 2);
-    }
-
-    [Fact]
-    public void After_a_talk_another_place_can_be_pressed_at_once()
-    {
-        PlayTalkAndChoice();
-        Tap(200, 0);
-        Frame();
-        Tap(-200, 0);
-        Assert.Equal("t ask a", Stage.Order);
-    }
-
-    [Theory]
     [InlineData("TalkNode { 'talkContext': { 'template': 'talk' } }")]
     [InlineData("SLG_ForceGuideNode { 'GuidePrefab': { 'template': 'force' } }")]
     public void Two_fingers_that_are_lifted_in_one_frame_go_one_step_on(string node)
@@ -353,18 +322,5 @@ public sealed class GraphTests : StoryTest
         Play($"s StartNode > t; t {Cutscene}");
         StoryGameMgr.UnInit();
         Assert.Equal((null, 0, false), (Scene.Find("cutscene(Clone)"), Stage.Completions, StoryGameMgr.Instance.IsAlive()));
-    }
-
-    /// <summary>A talk, then the answers a on the left and b on the right.</summary>
-    void PlayTalkAndChoice()
-    {
-        Stage.Write("talk.template.json", PlainTalk);
-        Stage.Write("ask.template.json", """
-            { 'template': 'panel', 'Image': {}, 'children': [
-              { 'name': 'a', 'RectTransform': { 'AnchoredPosition': [-200, 0], 'SizeDelta': [300, 80] }, 'Image': {}, 'OptionEventListener': { 'eventIndex': 0 } },
-              { 'name': 'b', 'RectTransform': { 'AnchoredPosition': [200, 0], 'SizeDelta': [300, 80] }, 'Image': {}, 'OptionEventListener': { 'eventIndex': 1 } }] }
-            """);
-        Play("s StartNode > t; t TalkNode { 'talkContext': { 'template': 'talk' } } > ask; a SLG_EventNode; b SLG_EventNode; "
-            + "ask OptionNode { 'UIPrefab': { 'template': 'ask' }, 'exitList': [{}, {}] } > exitList 0=a > exitList 1=b");
     }
 }

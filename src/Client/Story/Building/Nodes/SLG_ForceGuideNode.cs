@@ -1,5 +1,4 @@
 using Client.Story.Graph;
-using Client.Story.Graph.Parts;
 using Engine.Objects;
 
 namespace Client.Story.Building.Nodes;
@@ -16,7 +15,6 @@ sealed class SLG_ForceGuideNode : BaseEventNode
         instantObject = curGraph.LoadUIPrefab(GuidePrefab);
         if (instantObject?.Get<SLG_ForceGuide>() is { } guide) guide.SetCallBack(OnFinish);
         else Complain("GuidePrefab needs an SLG_ForceGuide on its root");
-        ClickingOnGuard.Cover(instantObject);
     }
 
     public override void OnFinish()

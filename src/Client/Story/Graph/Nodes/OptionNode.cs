@@ -1,5 +1,4 @@
 using System.Numerics;
-using Client.Story.Graph.Parts;
 using Engine.Objects;
 
 namespace Client.Story.Graph.Nodes;
@@ -40,7 +39,6 @@ sealed class OptionNode : StoryBaseNode
         {
             curUIGo.Transform.LocalScale = Vector3.One;
             curUIGo.Transform.LocalPosition = Vector3.Zero;
-            ClickingOnGuard.Cover(curUIGo);
         }
     }
 
