@@ -28,7 +28,11 @@ public class ContentSizeFitter : UIPart
 
     protected override void Awake() => Watch();
 
-    protected override void OnEnable() => Watch();
+    protected override void OnEnable()
+    {
+        Watch();
+        FitLater();
+    }
 
     protected override void OnDestroy()
     {
@@ -45,7 +49,6 @@ public class ContentSizeFitter : UIPart
             _graphic = Get<Graphic>();
             if (_graphic is not null) _graphic.VerticesDirtied += FitLater;
         }
-        FitLater();
     }
 
     void FitLater()

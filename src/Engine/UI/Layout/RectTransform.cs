@@ -50,6 +50,16 @@ public sealed class RectTransform : Transform
         set => Change(ref _anchorMax, value);
     }
 
+    /// <summary>
+    /// Ties all edges to one point at once. Set one by one, the two anchors would stretch the rectangle in between, and a text would fit
+    /// itself to that.
+    /// </summary>
+    public void AnchorTo(Vector2 point)
+    {
+        _anchorMin = point;
+        AnchorMax = point;
+    }
+
     /// <summary>The point of the rectangle that lies at the object's position; (0, 0) is the lower left corner.</summary>
     [Setting]
     public Vector2 Pivot

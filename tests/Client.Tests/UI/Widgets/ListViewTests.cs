@@ -5,6 +5,7 @@ using Client.UI.Widgets;
 using Client.UI.Widgets.Lists;
 using Client.UI.Widgets.Lists.Layouts;
 using Client.UI.Widgets.Lists.Scrolling;
+using Client.UI.Widgets.Texts;
 using Engine;
 using Engine.Devices;
 using Engine.Inputs;
@@ -843,6 +844,27 @@ public sealed class ListViewTests : UITest
         Near(0, 2700, list.GetScrollPos());
         list.ImmediateConstrain();
         Near(0, 1600, list.GetScrollPos());
+    }
+
+    /// <summary>A list places its rows by the template's size. If that had shrunk to its own short text, they would overlap.</summary>
+    [Theory]
+    [InlineData(typeof(ZVUITextAutoSize))]
+    [InlineData(typeof(ContentSizeFitter))]
+    public void A_row_whose_template_has_waited_hidden_keeps_its_size(Type fitter)
+    {
+        var list = Scroller<ZVUIListView>(Page, Direction.Vertical);
+        var template = Box("row", null, 400, 90).SceneObject;
+        template.Active = false;
+        template.Add<ZVUIImgText>().VerticalOverflow = true;
+        if (template.Add(fitter) is ContentSizeFitter other) other.VerticalFit = SizeFit.Preferred;
+        template.Copy(list.Content).Name = "row";
+        Frame();
+        list.AddItemsByIndexOneType("row", true, 1, -1);
+        list.UpdateView(true);
+        Frame();
+        list.AddExtraItemsByIndex("row", true, 2, -1);
+        Frame();
+        Assert.Equal([-45, -135, -225], Rows(list).Select(row => row.AnchoredPosition.Y));
     }
 
     [Fact]

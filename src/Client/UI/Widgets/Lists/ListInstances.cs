@@ -59,8 +59,7 @@ sealed class ListInstances
     public static Vector2 Adopt(RectTransform template, ZVUIListView list)
     {
         var anchor = list.GetAnchorWithRevert();
-        template.AnchorMin = anchor;
-        template.AnchorMax = anchor;
+        template.AnchorTo(anchor);
         return template.Get<ZVUILayout>()?.GetRealMargin(list.ViewPortWidth, list.ViewPortHeight) ?? Vector2.Zero;
     }
 

@@ -41,11 +41,7 @@ sealed class ZVUITextAutoSize : Behaviour
     /// <summary>Adjusts the size now, also on an object that has never been active.</summary>
     public void Init()
     {
-        if (text == null)
-        {
-            text = Get<ZVUIImgText>();
-            text?.RegisterVertexChangedCallback(AdjustSize);
-        }
+        Watch();
         AdjustSize();
     }
 
@@ -71,7 +67,17 @@ sealed class ZVUITextAutoSize : Behaviour
 
     protected override bool WakesHidden => true;
 
-    protected override void Awake() => Init();
+    protected override void Awake() => Watch();
+
+    /// <summary>Until it is shown or gets a text, a hidden label keeps its size.</summary>
+    protected override void OnEnable() => AdjustSize();
+
+    void Watch()
+    {
+        if (text != null) return;
+        text = Get<ZVUIImgText>();
+        text?.RegisterVertexChangedCallback(AdjustSize);
+    }
 
     protected override void OnDestroy() => text?.UnRegisterVertexChangedCallback(AdjustSize);
 }
