@@ -70,22 +70,27 @@ public sealed class ClickTests : UITest
     {
         foreach (var step in steps.Split(", "))
         {
-            var words = step.Split(' ');
-            var (id, x) = (int.Parse(words[1], CultureInfo.InvariantCulture), 667 + int.Parse(words[2], CultureInfo.InvariantCulture));
-            Input.Post((words[0], id > 0) switch
-            {
-                ("down", true) => InputEvent.Finger(InputKind.FingerDown, id, x, 375),
-                ("move", true) => InputEvent.Finger(InputKind.FingerMove, id, x, 375),
-                ("up", true) => InputEvent.Finger(InputKind.FingerUp, id, x, 375),
-                ("lose", true) => InputEvent.Finger(InputKind.FingerCancelled, id, x, 375),
-                ("down", _) => InputEvent.Mouse(InputKind.ButtonDown, x, 375, -id),
-                ("move", _) => InputEvent.Mouse(InputKind.Move, x, 375),
-                ("lose", _) => new InputEvent(InputKind.MouseLost),
-                _ => InputEvent.Mouse(InputKind.ButtonUp, x, 375, -id),
-            });
+            Post(step);
             Frame();
         }
         Frames(2);
+    }
+
+    static void Post(string step)
+    {
+        var words = step.Split(' ');
+        var (id, x) = (int.Parse(words[1], CultureInfo.InvariantCulture), 667 + int.Parse(words[2], CultureInfo.InvariantCulture));
+        Input.Post((words[0], id > 0) switch
+        {
+            ("down", true) => InputEvent.Finger(InputKind.FingerDown, id, x, 375),
+            ("move", true) => InputEvent.Finger(InputKind.FingerMove, id, x, 375),
+            ("up", true) => InputEvent.Finger(InputKind.FingerUp, id, x, 375),
+            ("lose", true) => InputEvent.Finger(InputKind.FingerCancelled, id, x, 375),
+            ("down", _) => InputEvent.Mouse(InputKind.ButtonDown, x, 375, -id),
+            ("move", _) => InputEvent.Mouse(InputKind.Move, x, 375),
+            ("lose", _) => new InputEvent(InputKind.MouseLost),
+            _ => InputEvent.Mouse(InputKind.ButtonUp, x, 375, -id),
+        });
     }
 
     [Theory]
@@ -338,6 +343,19 @@ public sealed class ClickTests : UITest
             Frame();
         }
         Assert.Equal(events, string.Join(' ', _heard));
+    }
+
+    /// <summary>Three swipes of the mouse, or of a finger, come between two frames.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Swipes_that_are_quicker_than_the_pictures_drag_the_scene_all_the_same(int pointer)
+    {
+        Eye();
+        for (var i = 0; i < 3; i++)
+            foreach (var step in (string[])["down {0} 0", "move {0} 50", "up {0} 50"]) Post(string.Format(null, step, pointer));
+        Frames(12);
+        Assert.Equal(string.Join(' ', Enumerable.Repeat("True start drag end False", 3)), string.Join(' ', _heard));
     }
 
     [Fact]
