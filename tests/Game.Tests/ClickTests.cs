@@ -235,6 +235,23 @@ public sealed class ClickTests : GameTest
     }
 
     [Fact]
+    public void Thumbs_that_have_held_the_device_press_nothing_when_they_are_lifted()
+    {
+        StartSampleServer();
+        Walk(Road.Start());
+        var places = new Dictionary<long, Vector2> { [7] = new(4, 300), [8] = TownSteps.RoofOf("sawmill") };
+        foreach (var (thumb, place) in places) Post(InputKind.FingerDown, thumb, place);
+        for (var seconds = 0; seconds < 2; seconds++)
+        {
+            foreach (var (thumb, place) in places) Post(InputKind.FingerMove, thumb, place + new Vector2(seconds));
+            Walk(Steps.Pause(1));
+        }
+        foreach (var (thumb, place) in places) Post(InputKind.FingerUp, thumb, place);
+        Walk(Steps.Pause(1));
+        Assert.Null(Sight.Part("CityCard"));
+    }
+
+    [Fact]
     public void A_press_on_the_far_map_leads_to_its_place_also_if_the_finger_rolls()
     {
         StartSampleServer();

@@ -18,9 +18,6 @@ abstract partial class PointerCamera
     const float SmallestSquaredMove = 0.001f;
     const float SmallestPinch = 0.01f;
 
-    /// <summary>Two fingers zoom once they have moved apart or together by this many pixels. A resting thumb is never still.</summary>
-    const float PinchThreshold = 10;
-
     /// <summary>
     /// Where a press ends that the system takes away, so that it clicks nothing. Listeners also compare the places of press and release.
     /// </summary>
@@ -30,9 +27,6 @@ abstract partial class PointerCamera
     readonly List<Touch> _touches = [];
 
     double mNextRaycast;
-
-    /// <summary>By how much two fingers have moved apart since both are down.</summary>
-    float _spread;
 
     /// <summary>The first real finger switches to touch, and the next mouse click or turn of the wheel switches back.</summary>
     internal bool useTouch { get; private set; }
@@ -189,7 +183,6 @@ abstract partial class PointerCamera
     {
         FindTouches();
         if (_touches.Count != 1) isDragging = false;
-        if (_touches.Count <= 1) _spread = 0;
         if (_touches.Count <= 1 && isZooming)
         {
             isZooming = false;
@@ -203,10 +196,11 @@ abstract partial class PointerCamera
             if (_touches.Count > 1) isDragging = false;
             if (!allowMultiTouch) break;
         }
+        if (activeTouches is [{ touchBegan: false } first, { touchBegan: false } second, ..]) ProcessPinch(first, second);
+
+        // The last move of a lifted finger still counts for a zoom.
         foreach (var touch in _touches)
             if (touch.IsOver) RemoveTouch(touch.Finger);
-
-        if (activeTouches is [{ touchBegan: false } first, { touchBegan: false } second, ..]) ProcessPinch(first, second);
         foreach (var finger in activeTouches) finger.lastPos = finger.pos;
     }
 
@@ -246,7 +240,11 @@ abstract partial class PointerCamera
         else if (finger.pressed != null) RayCamera = finger.pressedCam;
         if (pressed && Input.IsRepeat) finger.clickTime = Clock.RealTime;
 
-        if (!isZooming) ProcessTouch(pressed, touch.IsOver);
+        if (!isZooming)
+        {
+            ProcessTouch(pressed, touch.IsOver);
+            if (touch.IsOver) RemoveTouch(touch.Finger);
+        }
         finger.last = null;
         currentTouch = null;
     }
@@ -254,8 +252,7 @@ abstract partial class PointerCamera
     void ProcessPinch(MouseOrTouch first, MouseOrTouch second)
     {
         var change = Vector2.Distance(first.pos, second.pos) - Vector2.Distance(first.lastPos, second.lastPos);
-        _spread += change;
-        if (MathF.Abs(change) <= SmallestPinch || (!isZooming && MathF.Abs(_spread) < PinchThreshold)) return;
+        if (MathF.Abs(change) <= SmallestPinch) return;
         if (!isZooming) RaiseScaleStart((first.pos + second.pos) / 2);
         RaiseScale(first.pressed, change);
         isZooming = true;
