@@ -360,6 +360,14 @@ public sealed class ClickTests : UITest
     }
 
     [Fact]
+    public void A_finger_beside_a_held_mouse_button_doesnt_keep_its_release_from_the_scene()
+    {
+        Eye();
+        Play("down 0 0, down 1 300, up 1 300, up 0 0, down 1 0, up 1 0");
+        Assert.Equal(["True", "False", "click", "True", "False", "click"], _heard);
+    }
+
+    [Fact]
     public void A_scene_that_a_tap_closes_hears_nothing_more_of_other_fingers()
     {
         var eye = Eye();
