@@ -350,13 +350,24 @@ public sealed class ClickTests : UITest
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void Swipes_that_are_quicker_than_the_pictures_drag_the_scene_all_the_same(int pointer)
+    public void Swipes_that_are_quicker_than_the_pictures_all_count(int pointer)
     {
         Eye();
-        for (var i = 0; i < 3; i++)
-            foreach (var step in (string[])["down {0} 0", "move {0} 50", "up {0} 50"]) Post(string.Format(null, step, pointer));
-        Frames(12);
+        Swipe();
         Assert.Equal(string.Join(' ', Enumerable.Repeat("True start drag end False", 3)), string.Join(' ', _heard));
+
+        _heard.Clear();
+        Button(Window("Shop").Transform).onDrag = (_, way) => Hear($"{way.X}");
+        Frame();
+        Swipe();
+        Assert.Equal(["50", "50", "50"], _heard);
+
+        void Swipe()
+        {
+            for (var i = 0; i < 3; i++)
+                foreach (var step in (string[])["down {0} 0", "move {0} 50", "up {0} 50"]) Post(string.Format(null, step, pointer));
+            Frames(12);
+        }
     }
 
     [Fact]

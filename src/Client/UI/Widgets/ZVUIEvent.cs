@@ -88,6 +88,7 @@ sealed class ZVUIEvent : Behaviour, IPointerClickHandler, IPointerDownHandler, I
     public void OnPointerUp(PointerEvent? e)
     {
         if (compatibleScrollParent) return;
+        Step();             // a quick swipe may be released in the frame of its only move
         if (e is null) _holders.Clear();
         EndPress(e);
     }
