@@ -54,19 +54,10 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
     protected bool IsHeld { get; private set; }
 
     /// <summary>
-    /// Whether a drag or the wheel on this axis concerns the view. One that holds its content still may want to hear of them all the same.
-    /// </summary>
-    protected virtual bool HearsHorizontal => Horizontal;
-    protected virtual bool HearsVertical => Vertical;
-
-    /// <summary>
     /// Whether code moves the content step by step. Meanwhile the content springs back into view, but has no speed of its own, or it would
     /// shoot past its goal.
     /// </summary>
     protected virtual bool IsMovedByCode => false;
-
-    /// <summary>Where the last step of a drag would have the content, even on an axis that is held still.</summary>
-    protected Vector2 PulledTo { get; private set; }
 
     protected RectTransform View => Viewport.OrNull() ?? RectTransform;
 
@@ -91,7 +82,6 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
         _dragPoint = point;
         _pressPosition = Content!.AnchoredPosition;
         _heldPosition = _pressPosition;
-        PulledTo = _pressPosition;
     }
 
     protected override void OnDisable()
@@ -148,7 +138,6 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
         var back = WayBack(position - Content.AnchoredPosition);
         position += back;
         if (Elastic) position -= Stretch(back, View.Rect.Size);
-        PulledTo = position;
         MoveTo(position);
     }
 
@@ -239,8 +228,8 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
         var min = content.Min + moved - spare * Content!.Pivot;
         var max = content.Max + moved + spare * (Vector2.One - Content.Pivot);
         var back = Vector2.Zero;
-        if (HearsHorizontal) back.X = Back(min.X, max.X, view.XMin, view.XMax);
-        if (HearsVertical) back.Y = Back(min.Y, max.Y, view.YMin, view.YMax);
+        if (Horizontal) back.X = Back(min.X, max.X, view.XMin, view.XMax);
+        if (Vertical) back.Y = Back(min.Y, max.Y, view.YMin, view.YMax);
         return back;
 
         static float Back(float min, float max, float viewMin, float viewMax)

@@ -22,8 +22,6 @@ class NestedScrollRect : ScrollRect
 
     protected bool CanScroll => Horizontal || Vertical;
 
-    protected bool HearsDrags => HearsHorizontal || HearsVertical;
-
     protected override void Awake() => parentScrollRect = Transform.Parent?.SceneObject.GetAbove<ScrollRect>(activeOnly: false);
 
     /// <summary>A press also stops the outer view's fling.</summary>
@@ -40,8 +38,8 @@ class NestedScrollRect : ScrollRect
         _lastInnerPos = e.Position;
         _passHorizontal = true;
         _passVertical = true;
-        if (parentScrollRect is { } outer && !crossScroll && HearsHorizontal != HearsVertical && outer.Horizontal != outer.Vertical
-            && outer.Horizontal != HearsHorizontal)
+        if (parentScrollRect is { } outer && !crossScroll && Horizontal != Vertical && outer.Horizontal != outer.Vertical
+            && outer.Horizontal != Horizontal)
         {
             // One frame's movement of a mouse is a pixel or two, too little to tell the direction by.
             var way = Vector2.Abs(e.Position - e.PressPosition);
@@ -73,7 +71,7 @@ class NestedScrollRect : ScrollRect
     bool PassOn<T>(PointerEvent e, Action<T, PointerEvent> call) where T : class
     {
         if (parentScrollRect == null) return true;
-        var takesPart = HearsDrags && Content != null;
+        var takesPart = CanScroll && Content != null;
         if (takesPart)
         {
             CalculateScrollOffset(e);
@@ -94,8 +92,8 @@ class NestedScrollRect : ScrollRect
         // Where the content's lower left corner would lie after this step, seen from the viewport's.
         var corner = Content!.LocalPosition.AsVector2() + Content.Rect.Min - View.Rect.Min + to - from;
         var spare = corner + Content.Rect.Size - View.Rect.Size;
-        if (_passHorizontal && (!HearsHorizontal || corner.X > 0 || spare.X < 0)) _lastPassPos.X += delta.X;
-        if (_passVertical && (!HearsVertical || corner.Y > 0 || spare.Y < 0)) _lastPassPos.Y += delta.Y;
+        if (_passHorizontal && (!Horizontal || corner.X > 0 || spare.X < 0)) _lastPassPos.X += delta.X;
+        if (_passVertical && (!Vertical || corner.Y > 0 || spare.Y < 0)) _lastPassPos.Y += delta.Y;
         if (_passHorizontal) _lastInnerPos.X += delta.X;
         if (_passVertical) _lastInnerPos.Y += delta.Y;
     }
