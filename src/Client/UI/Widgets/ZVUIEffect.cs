@@ -70,7 +70,11 @@ sealed class ZVUIEffect : Behaviour, IUIWindowListener
         if (cleanEffectPath) m_effect_path = "";
     }
 
-    public void OnWindowOpen(bool isFirstOpen) => SceneObject.Suspended = false;
+    /// <summary>The effect starts again with its window. The first opening only undoes an earlier hiding of the window.</summary>
+    public void OnWindowOpen(bool isFirstOpen)
+    {
+        if (!isFirstOpen || SceneObject.Suspended) SceneObject.Active = true;
+    }
 
     public void OnWindowClose() => SceneObject.Suspended = true;
 

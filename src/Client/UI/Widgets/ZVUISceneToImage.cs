@@ -32,7 +32,7 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
             camera.Clear = ClearMode.Color;
             camera.Background = Color.Clear;
         }
-        ShowAnew(camera, renderTrans);
+        Show(camera, renderTrans);
     }
 
     /// <summary>
@@ -56,13 +56,14 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
             camera.Background = Color.Clear;
             if (orthographic) holder.Transform.LocalPosition = new Vector3(0, 0, -depthOfView);
         }
-        ShowAnew(camera, renderTrans);
+        Show(camera, renderTrans);
         return camera;
     }
 
+    /// <summary>At the first opening, the picture is there already, unless the window has been hidden before.</summary>
     public void OnWindowOpen(bool isFirstOpen)
     {
-        if (!isFirstOpen && IsOn) Resume();
+        if (IsOn && (!isFirstOpen || renderTexture == null)) Resume();
     }
 
     public void OnWindowClose() => Release();
@@ -93,13 +94,6 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
         if (curCamera != null && renderImage != null) Show(curCamera, renderImage.Transform);
     }
 
-    void ShowAnew(Camera camera, Transform renderTrans)
-    {
-        renderTrans.Get<RawImage>()?.Enabled = true;
-        Show(camera, renderTrans);
-    }
-
-    /// <summary>An image that a script has hidden stays hidden.</summary>
     void Show(Camera camera, Transform renderTrans)
     {
         if (curCamera != camera || renderImage != renderTrans.Get<RawImage>()) Release();
@@ -113,7 +107,7 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
         renderTexture ??= RentTexture("Render" + camera.Name);
         renderImage.Texture = renderTexture;
         renderImage.RaycastTarget = false;
-        renderImage.Suspended = false;
+        renderImage.Enabled = true;
         curCamera = camera;
         camera.Target = renderTexture;
         camera.Enabled = true;
