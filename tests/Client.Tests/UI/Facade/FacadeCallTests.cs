@@ -132,6 +132,7 @@ public sealed class FacadeCallTests : UITest
     [InlineData("UI.SetUISceneLayer(world, get(eye, 'Camera'))",
         "=get(eye,'Camera').CullingMask == 1 << UI.GetLayerByName('UI_19'), =unseen.SceneObject.Layer == UI.GetUISceneLayer()",
         "true, true")]
+    [InlineData("UI.SetActiveSelf(false, world) UI.SetSpriteRendererAlpha(world, 0.5)", "sprite SpriteRenderer.Color.A", "1")]
     [InlineData("UI.SetFirstChildRenderOrder(world, 9)", "unseen SpriteRenderer.SortingOrder, sprite SpriteRenderer.SortingOrder", "9, 0")]
     [InlineData("UI.SetListRenderLayerOrder({ 1, 1 }, { 4, 7 }, { world, world }, { '', 'unseen' })",
         "unseen SpriteRenderer.SortingOrder, sprite SpriteRenderer.SortingOrder", "7, 5")]

@@ -245,6 +245,18 @@ public sealed class ControlTests : UITest
         Near(200 * mask.WorldScale.X, 100 * mask.WorldScale.Y, new Vector2(clip.Z - clip.X, clip.W - clip.Y));
     }
 
+    [Fact]
+    public void An_effect_that_arrives_in_a_hidden_window_is_clipped_to_its_mask()
+    {
+        var mask = Box("mask", Root, 200, 100);
+        mask.SceneObject.Add<RectMask>();
+        var emitter = new SceneObject("sparks", mask).Add<ParticleEmitter>();
+        emitter.SharedMaterial = Material.Sprite;
+        mask.SceneObject.Active = false;
+        ZVUINew.UpdateClip(emitter.Transform);
+        Assert.NotEqual(default, emitter.Material.Get("_Area").Vector);
+    }
+
     [Theory]
     [InlineData(3, 5, 0, 0, 0)]
     [InlineData(0, 300, 0, 1, 0)]

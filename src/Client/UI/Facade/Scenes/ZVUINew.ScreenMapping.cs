@@ -122,10 +122,11 @@ static partial class ZVUINew
         return (seen.Min, seen.Max);
     }
 
+    /// <summary>Like other bounds, these count what is in a hidden window.</summary>
     static Bounds? KitBounds(Transform trans)
     {
         Bounds? all = null;
-        foreach (var widget in Each<IKitWidget>(trans, Reach.Active))
+        foreach (var widget in new Each<IKitWidget>(trans, Reach.Active))
         {
             var one = ZVUIUtils.CalculateAbsoluteBounds(widget.RectTransform);
             all = all?.Including(one) ?? one;

@@ -24,7 +24,8 @@ static partial class ZVUINew
         while (mask is { Enabled: false }) mask = mask.Transform.Parent?.SceneObject.GetAbove<RectMask>(activeOnly: false);
         if (mask == null) return;
         var area = CalcClipArea(mask);
-        foreach (var renderer in Each<Renderer>(trans, Reach.Active))
+        // An effect may arrive while its window is hidden, and nobody would clip it later.
+        foreach (var renderer in new Each<Renderer>(trans, Reach.Active))
             for (var slot = 0; slot < renderer.MaterialCount; slot++) Clip(renderer.MaterialAt(slot), area);
         mask.SceneObject.Get<ZVUIScrollView>()?.AddEffectToClip(trans);
     }
