@@ -238,6 +238,11 @@ public sealed class ClickTests : UITest
         button.onClick = _ => _heard.Add("click");
         Drag(pixels);
         Assert.Equal(events, string.Join(' ', _heard));
+
+        Frame();
+        _heard.Clear();
+        button.OnPointerClick(null);            // a script's own click goes by the last press
+        Assert.Equal(pixels == 10, _heard.Contains("click"));
     }
 
     [Theory]

@@ -31,6 +31,9 @@ sealed class ZVUIEvent : Behaviour, IPointerClickHandler, IPointerDownHandler, I
     [Setting] public float clickDelay;
     [Setting] public string clickSound = "";
 
+    /// <summary>Where the last press began and ended. A script's own click goes by these.</summary>
+    Vector2 m_downPos, m_upPos;
+
     /// <summary>The pointers that hold the button, each with the place up to which its drag has been told.</summary>
     readonly List<(PointerEvent? Pointer, Vector2 Place)> _holders = [];
 
@@ -74,13 +77,15 @@ sealed class ZVUIEvent : Behaviour, IPointerClickHandler, IPointerDownHandler, I
     public static double GetPressTime() => UIEvents.Current?.PressTime ?? Input.LastPressTime;
     public static bool IsRepeatedPress() => UIEvents.Current?.IsRepeat ?? Input.IsRepeat;
 
-    // Scripts may call these three themselves, without an event: to have the button dragged by the pointer that is held, or to end that.
+    // Scripts may call these three themselves, without an event: to have the button dragged by the pointer that is held, to end that, or
+    // to click.
 
     public void OnPointerDown(PointerEvent? e)
     {
         var pointer = e ?? UIEvents.Current ?? UIEvents.Held;
         Forget(pointer);
-        _holders.Add((pointer, pointer?.TruePosition ?? default));
+        m_downPos = pointer?.TruePosition ?? default;
+        _holders.Add((pointer, m_downPos));
         m_bDown = true;
         onDown?.Invoke(SceneObject);
     }
@@ -95,7 +100,8 @@ sealed class ZVUIEvent : Behaviour, IPointerClickHandler, IPointerDownHandler, I
 
     public void OnPointerClick(PointerEvent? e)
     {
-        if (ignoreClickIfDrag && e is not null && Vector2.DistanceSquared(e.TruePosition, e.PressPosition) > ignoreClickDistance) return;
+        var way = e is null ? m_upPos - m_downPos : e.TruePosition - e.PressPosition;
+        if (ignoreClickIfDrag && way.LengthSquared() > ignoreClickDistance) return;
         HandleClick();
     }
 
@@ -130,6 +136,7 @@ sealed class ZVUIEvent : Behaviour, IPointerClickHandler, IPointerDownHandler, I
     void EndPress(PointerEvent? pointer)
     {
         Forget(pointer);
+        m_upPos = (pointer ?? UIEvents.Current ?? UIEvents.Held)?.TruePosition ?? default;
         onUp.CallAll(SceneObject);
     }
 
