@@ -31,9 +31,6 @@ sealed class ModelController : Behaviour
     Transform? model, modelCenter;
     Camera? camera;
     Vector3 initialCenter, initialScale = Vector3.One;
-
-    /// <summary>The model's centre and size as the last drag has left them.</summary>
-    Vector3 _lastCenter, _lastScale;
     float scale, angleX, angleY;
     Action<Vector3>? RotateSynchronous;
 
@@ -48,8 +45,6 @@ sealed class ModelController : Behaviour
         modelCenter.Position = model.Get<Collider>()?.Bounds.Center ?? model.Position;
         initialCenter = modelCenter.Position;
         initialScale = model.LocalScale;
-        _lastCenter = initialCenter;
-        _lastScale = initialScale;
         RotateSynchronous = callback;
         if (!addCamera) return;
 
@@ -91,12 +86,8 @@ sealed class ModelController : Behaviour
         RotateSynchronous?.Invoke(model.LocalEuler);
     }
 
-    /// <summary>The size of a model that is zoomed by this much, as a multiple of its own.</summary>
-    static float SizeAt(float scale) => 1 + (scale > 0 ? scale : scale / 2);
-
     void Turn(Transform turned, Transform centre, Vector2 degrees)
     {
-        AcceptChanges(turned, centre);
         Rotate(turned, turned.Up, degrees.X);
         var tilt = float.RadiansToDegrees(MathF.Atan2(-turned.Up.Z, turned.Up.Y));
         var range = Math.Abs(rotateLimitUp + rotateLimitDown);
@@ -105,17 +96,8 @@ sealed class ModelController : Behaviour
         Rotate(turned, -Vector3.UnitX, change);
 
         scale = Math.Clamp(scale - change / angleToScaleRatio, -rotateLimitUp / angleToScaleRatio, rotateLimitDown / angleToScaleRatio);
-        turned.LocalScale = initialScale * SizeAt(scale);
+        turned.LocalScale = initialScale * (1 + (scale > 0 ? scale : scale / 2));
         turned.Position += initialCenter - centre.Position;
-        _lastCenter = centre.Position;
-        _lastScale = turned.LocalScale;
-    }
-
-    /// <summary>A script may have moved or scaled the model since the last drag, which then goes on from there.</summary>
-    void AcceptChanges(Transform turned, Transform centre)
-    {
-        if (centre.Position != _lastCenter) initialCenter = centre.Position;
-        if (turned.LocalScale != _lastScale) initialScale = turned.LocalScale / SizeAt(scale);
     }
 
     void Orbit(Transform eye, Transform centre, Vector2 degrees)
