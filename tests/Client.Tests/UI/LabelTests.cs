@@ -242,7 +242,7 @@ public sealed class LabelTests : UITest
     }
 
     [Theory]
-    [InlineData(2, "a\nb")]
+    [InlineData(2, "a\nb\n")]
     [InlineData(0, "a\nb\nc")]
     public void A_line_limit_cuts_what_is_typed(int maxLine, string kept)
     {
