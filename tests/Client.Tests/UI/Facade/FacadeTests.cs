@@ -319,12 +319,14 @@ public sealed class FacadeTests : UITest
     {
         ZVUINew.SetDocLabelData(new Dictionary<int, string> { [1] = "Upgrade", [2] = "Locked" });
         var label = Box("label", Root).SceneObject.Add<ZVUIImgText>();
+        label.SceneObject.Add<ZVDynDoc>().hasStatus = true;
         var looks = label.SceneObject.Add<ZVUIStatusText>();
-        looks.maskTextId = true;
         looks.Looks = [new() { Names = ["open"] }, new() { Names = ["locked"] }];
-        ZVUINew.SetTextsEditor("label:open 1\nlabel:locked 2\nlabel none", Root);
+        var part = Box("part", label.Transform).SceneObject;
+        part.Add<ZVUIImgText>();
+        ZVUINew.SetTextsEditor("part:open 1\npart:locked 2\npart none", label.Transform);
 
-        Assert.Single(label.SceneObject.Components.OfType<ZVDynDoc>());
+        Assert.Single(part.Components.OfType<ZVDynDoc>());
         foreach (var (look, text) in ((string, string)[])[("open", "Upgrade"), ("locked", "Locked")])
         {
             looks.SetStatus(look);

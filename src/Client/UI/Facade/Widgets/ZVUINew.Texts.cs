@@ -124,7 +124,7 @@ static partial class ZVUINew
 
     public static void SetDocLabelData(Dictionary<int, string> dictLabel) => ZVDynDoc.SetDocLabel(dictLabel);
 
-    /// <summary>Binds text ids to the labels below trans. Each line is "path id", or "path:status id" for one look of a label.</summary>
+    /// <summary>Binds text ids to the labels below trans. Each line is "path id", or "path:status id" for a look of trans itself.</summary>
     public static void SetTextsEditor(string doc_raw, Transform? trans)
     {
         if (trans == null) return;
@@ -133,7 +133,7 @@ static partial class ZVUINew
             if (TransDocItem.Parse(line) is not { } item || trans.Find(item.m_path) is not { } label) continue;
             var doc = label.SceneObject.GetOrAdd<ZVDynDoc>();
             doc.m_id = item.m_id;
-            if (item.m_status != null && (label.Get<ZVUIStatusText>() ?? trans.Get<ZVUIStatusText>()) is { } looks)
+            if (item.m_status != null && trans.Get<ZVUIStatusText>() is { } looks)
             {
                 looks.SetTextId(item.m_status, item.m_id);
                 doc.hasStatus = true;
