@@ -335,6 +335,17 @@ public sealed class FacadeTests : UITest
     }
 
     [Theory]
+    [InlineData(0, 1, 5, 2)]
+    [InlineData(45, 1, 0, 7)]
+    public void A_ray_that_never_meets_the_plane_gives_the_cameras_place(float pitch, float x, float y, float z)
+    {
+        var camera = new SceneObject("camera") { Transform = { Position = new Vector3(1, 5, 2) } }.Add<Camera>();
+        camera.Transform.Euler = new Vector3(pitch, 0, 0);
+        var found = ZVUINew.PlaneRayCast(camera, new Vector2(667, 375), new Plane(Vector3.UnitY, 0));
+        Assert.Equal(0, Vector3.Distance(new Vector3(x, y, z), found), 0.01f);
+    }
+
+    [Theory]
     [InlineData(90, 667, 600, true)]
     [InlineData(45, 667, 600, true)]
     [InlineData(0, 667, 600, true)]
