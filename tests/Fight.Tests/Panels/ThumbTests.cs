@@ -26,6 +26,8 @@ public sealed class ThumbTests : RunningBattleTest
                 static () => TimelineManager.Instance.ReleaseTimeline()),
             ("automatic", static () => Click(Part<Transform>(Controls, "ManualBtn")),
                 static () => Click(Part<Transform>(Controls, "AutoFightBtn"))),
+            ("the panel's closing", static () => LayoutMgr.Instance.ClosePanel(LogicModuleIndex.eLM_PanelJoyStick),
+                static () => LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelJoyStick)),
         ];
         foreach (var (what, begin, end) in interruptions)
         {

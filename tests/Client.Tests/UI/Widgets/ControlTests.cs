@@ -10,6 +10,7 @@ using Client.UI.Widgets.Tabs;
 using Engine;
 using Engine.Drawing;
 using Engine.Frames;
+using Engine.Inputs;
 using Engine.Objects;
 using Engine.Particles;
 using Engine.Rays;
@@ -208,7 +209,7 @@ public sealed class ControlTests : UITest
     }
 
     [Fact]
-    public void A_drag_listener_hears_a_drag_in_order()
+    public void A_drag_listener_hears_a_drag_in_order_and_each_finger_that_is_lifted()
     {
         var pad = Box("pad", Window("Shop").Transform, 400, 400).SceneObject;
         pad.GetOrAdd<Image>();
@@ -216,6 +217,14 @@ public sealed class ControlTests : UITest
         UIDragListener.Get(pad).OnDragEvent = (kind, _) => heard.Add(kind);
         Play(Vector2.Zero, new Vector2(100, 0));
         Assert.Equal([eDragEvent.Enter, eDragEvent.Down, eDragEvent.Drag, eDragEvent.Up], heard.Distinct());
+
+        heard.Clear();
+        foreach (var kind in (InputKind[])[InputKind.FingerDown, InputKind.FingerUp])
+        {
+            for (var finger = 1; finger <= 2; finger++) Input.Post(InputEvent.Finger(kind, finger, 667, 375));
+            Frames(2);
+        }
+        Assert.Equal(2, heard.Count(static kind => kind == eDragEvent.Up));
     }
 
     [Fact]

@@ -115,6 +115,7 @@ sealed partial class UIPanelBattleControl : UIBase
         HideWeakGuide();
         ShowLeaveBtn(!TimelineManager.Instance.isPlaying);          // a cutscene may open the panel, and shows the button at its end
         needShowWeakGuide = BattleTables.Map(GameServerManager.Instance.Context.param.mapId)?.ShowWeakGuide == true;
+        AttackOn();
     }
 
     public override void UnInitData()
@@ -145,6 +146,13 @@ sealed partial class UIPanelBattleControl : UIBase
         mBtnSubRoot.Active = show;
 
         if (!show) ReleaseButtons();
+        else AttackOn();
+    }
+
+    /// <summary>A thumb may have stayed on the attack button while that was hidden.</summary>
+    void AttackOn()
+    {
+        if (IsBtnShootPressed) Module?.OnClickShoot(eDragEvent.Down, default);
     }
 
     /// <summary>
@@ -184,9 +192,15 @@ sealed partial class UIPanelBattleControl : UIBase
 
     public void SetDragCameraEvent(Action<eDragEvent, Vector2>? listener) => m_DragListener.OnDragEvent = listener;
 
-    public void SetClickBtnShootEvent(Action<eDragEvent, Vector2>? listener) => m_BtnShoot.OnDragEvent = listener;
+    public void SetClickBtnShootEvent(Action<eDragEvent, Vector2>? listener) => Hear(m_BtnShoot, listener);
 
-    public void SetShootCollectBtnEvent(Action<eDragEvent, Vector2>? listener) => mBtnSubShootBtn.OnDragEvent = listener;
+    public void SetShootCollectBtnEvent(Action<eDragEvent, Vector2>? listener) => Hear(mBtnSubShootBtn, listener);
+
+    /// <summary>Of several fingers that hold a button, only the last one releases it.</summary>
+    static void Hear(UIDragListener button, Action<eDragEvent, Vector2>? listener) => button.OnDragEvent = (kind, offset) =>
+    {
+        if (kind != eDragEvent.Up || !UIEvents.IsPressed(button.SceneObject)) listener?.Invoke(kind, offset);
+    };
 
     internal bool IsBtnShootPressed => m_BtnShoot.IsOn && UIEvents.IsPressed(m_BtnShoot.SceneObject);
 
