@@ -72,7 +72,7 @@ public sealed class WindowBuilderTests : UITest
     }
 
     [Theory]
-    [InlineData("<btn obj=\"it\" st=\"golden\"/>", "there is no style \"Button/golden\"", true)]
+    [InlineData("<btn obj=\"it\" st=\"golden\"/>", "there is no style \"Button/golden\"", false)]
     [InlineData("<div obj=\"it\" st=\"pannel\" sz=\"9,9\"/>", "there is no style \"View/pannel\"", true)]
     [InlineData("<lbl obj=\"it\" st=\"titel\" txt=\"a\"/>", "there is no text style \"titel\"", true)]
     [InlineData("<lbl obj=\"it\" txt=\"a\" sz=\"90,40\"><st n=\"off\" st=\"titel\"/></lbl>", "there is no text style \"titel\"", true)]

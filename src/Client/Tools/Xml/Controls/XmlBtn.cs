@@ -14,9 +14,6 @@ namespace Client.Tools.Xml.Controls;
 /// <summary>A button of a style, or with st="" an invisible one around its children.</summary>
 sealed class XmlBtn : XmlBase
 {
-    /// <summary>The size of the plain image that stands in for a missing style, on an axis for which the element has none.</summary>
-    const float PlainSize = 64;
-
     ClickAttributes _click = null!;
     string title = "", displayStyle = "", sound = "", extSrc = "", extDst = "";
 
@@ -55,11 +52,7 @@ sealed class XmlBtn : XmlBase
     /// <summary>A missing style gives a plain image.</summary>
     RectTransform Instance(RectTransform parent)
     {
-        if (FindStyle("Button/", parent) is not { } instance)
-        {
-            TakeUsualSize(new Vector2(PlainSize));
-            return Create<Image>(parent, "").RectTransform;
-        }
+        if (FindStyle("Button/", parent) is not { } instance) return Create<Image>(parent, "").RectTransform;
         ZVUIUtils.SetClickSound(sound, instance);
         TakeUsualSize(ZVUIUtils.GetUIBounding(instance).Size.AsVector2());
         if (instance.Get<ZVUIButtonScale>() is { } feedback)
