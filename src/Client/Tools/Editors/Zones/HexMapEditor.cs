@@ -19,9 +19,6 @@ sealed class HexMapEditor : Behaviour
     readonly Random _spray = new();
     bool isGeneratingRays;
 
-    /// <summary>How far the current stroke has come; null between strokes.</summary>
-    Vector3? _stroke;
-
     /// <summary>The editor that is in use.</summary>
     public static HexMapEditor? instance { get; private set; }
 
@@ -85,28 +82,11 @@ sealed class HexMapEditor : Behaviour
         var point = EditorDesk.PlaneRayCast(Input.Pointer);
         var isOnGrid = hexGrid.CellAt(point) != null && !ZVUIManager.HasPointerDataOverUI();
         if (circleImage != null) UpdateCircle(point, isOnGrid);
-        if (isOnGrid && Input.ButtonDown(1)) CopyData(point);
-        if (Input.ButtonDown(0)) _stroke = null;
-        if (!isOnGrid || !Input.ButtonHeld(0) && !Input.ButtonDown(0))
-        {
-            _stroke = null;
-            return;
-        }
-        PaintLine(_stroke ?? point, point);
-        _stroke = point;
-        if (hexGrid.IsFog && !isGeneratingRays) StartRoutine(GenerateCircularRaysAsync(point));
-    }
-
-    /// <summary>Paints in steps of half a square, so that a quick stroke leaves no gaps.</summary>
-    void PaintLine(Vector3 from, Vector3 to)
-    {
-        var steps = (int)(Vector3.Distance(from, to) * 2) + 1;
-        for (var i = 1; i <= steps; i++)
-        {
-            var point = Vector3.Lerp(from, to, (float)i / steps);
-            if (hexGrid.IsFog) hexGrid.ColorFogCell(point, activeColor, number);
-            else hexGrid.ColorCell(point, activeColor);
-        }
+        if (!isOnGrid) return;
+        if (Input.ButtonDown(1)) CopyData(point);
+        if (!Input.ButtonHeld(0) && !Input.ButtonDown(0)) return;
+        if (!hexGrid.IsFog) hexGrid.ColorCell(point, activeColor);
+        else if (!isGeneratingRays) StartRoutine(GenerateCircularRaysAsync(point));
     }
 
     int FindColorIndex(Color color) =>
@@ -123,7 +103,7 @@ sealed class HexMapEditor : Behaviour
         circleImage.LocalScale = new Vector3(circleRadius);
     }
 
-    /// <summary>Sprays around the stroke, from the middle outwards, in random directions.</summary>
+    /// <summary>Sprays from the middle outwards, in random directions.</summary>
     IEnumerator GenerateCircularRaysAsync(Vector3 centre)
     {
         isGeneratingRays = true;
