@@ -107,8 +107,7 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
         if (enableScale)
         {
             scaleTween.Kill();
-            scaleTween = Tween.Of(this, static b => b._depth, static (b, depth) => b.SetDepth(depth), isPressed ? 1 : 0, scaleDuration)
-                .SetUnscaled();             // a question may show while the game's time stands still
+            scaleTween = Tween.Of(this, static b => b._depth, static (b, depth) => b.SetDepth(depth), isPressed ? 1 : 0, scaleDuration);
         }
         SetTint(ref _isPressed, isPressed);
     }

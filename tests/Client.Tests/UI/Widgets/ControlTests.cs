@@ -121,7 +121,6 @@ public sealed class ControlTests : UITest
         feedback.enableScale = true;
         button.TweenScale(Vector3.One, 0.1f);
         Frames(10);
-        Clock.Scale = 0;            // as under the question whether to leave a battle
         feedback.OnPointerDown(null);
         Frames(10);
         Assert.Equal(0.85f, button.LocalScale.X, 3);
@@ -130,7 +129,10 @@ public sealed class ControlTests : UITest
         Assert.Equal(Vector3.One, button.LocalScale);
         feedback.OnPointerDown(null);
         Frames(3);
+        Clock.Scale = 0;            // as under the question whether to leave a battle
         feedback.OnPointerUp(null);
+        Frames(10);
+        Clock.Scale = 1;
         Frames(10);
         Assert.Equal(Vector3.One, button.LocalScale);
     }
