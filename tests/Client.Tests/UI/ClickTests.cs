@@ -122,6 +122,22 @@ public sealed class ClickTests : UITest
         Assert.Equal(["20"], _heard);
     }
 
+    [Fact]
+    public void Swipes_that_come_faster_than_frames_all_drag()
+    {
+        var button = Button(Window("Shop").Transform);
+        var way = Vector2.Zero;
+        button.onDrag = (_, step) => way += step;
+        Frames(2);
+        for (var i = 0; i < 3; i++)
+        {
+            foreach (var (kind, x) in new[] { (InputKind.ButtonDown, 667), (InputKind.Move, 697), (InputKind.ButtonUp, 697) })
+                Input.Post(InputEvent.Mouse(kind, x, 375));
+        }
+        Frames(10);
+        Assert.Equal(new Vector2(90, 0), way);
+    }
+
     [Theory]
     [InlineData("stage")]
     [InlineData("slider")]
