@@ -32,9 +32,6 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
     BorderResult? _drawn;
     int _currentDrawPtr = -1;
 
-    /// <summary>The width of the lines that are drawn.</summary>
-    float _drawnWidth;
-
     /// <summary>Items of one colour share a material, so that they can be drawn in one go.</summary>
     readonly Dictionary<(string Item, bool IsLine, string Color), Material> _materials = [];
 
@@ -44,7 +41,7 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
     /// <summary>True for lines and false for bands. A change rebuilds nothing; it applies to later requests.</summary>
     [Setting] public bool IsBaseView { get; set; }
 
-    /// <summary>The width multiplier of lines, or the width of bands in world units. Drawn bands keep theirs until SetLineWidth.</summary>
+    /// <summary>The width multiplier of lines, or the width of bands in world units. What is drawn keeps its own.</summary>
     [Setting] public float LineWidth { get => _lineWidth; set => _lineWidth = value; }
 
     /// <summary>Whether a request hasn't been drawn completely yet.</summary>
@@ -107,7 +104,7 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
         });
     }
 
-    /// <summary>Sets the width of the lines at once, and rebuilds the bands with it. A burst of changes leaves one job waiting.</summary>
+    /// <summary>Sets the width, and rebuilds the bands with it. A burst of changes leaves one job waiting.</summary>
     public void SetLineWidth(float lineWidth, int row, int col)
     {
         LineWidth = lineWidth;
@@ -135,7 +132,6 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
             _drawn = result;
             _currentDrawPtr = result.Outlines.Count - 1;
         }
-        if (_drawnWidth != LineWidth) WidenLines(LineWidth);
         for (var i = 0; i < ItemsPerFrame && _currentDrawPtr >= 0; i++) Draw(_drawn!, _currentDrawPtr--);
     }
 
@@ -207,12 +203,6 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
         }
     }
 
-    void WidenLines(float width)
-    {
-        _drawnWidth = width;
-        for (var i = 0; i < _itemRoot.ChildCount; i++) _itemRoot.Child(i).Get<LineRenderer>()?.WidthMultiplier = width;
-    }
-
     void Draw(BorderResult result, int index)
     {
         var outline = result.Outlines[index];
@@ -226,7 +216,7 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
         if (result.IsBaseView)
         {
             var line = item.Require<LineRenderer>();
-            line.WidthMultiplier = _drawnWidth;
+            line.WidthMultiplier = LineWidth;
             line.SetPoints(result.PointsOf(index));
             Tint(line, (name, true, outline.Color));
         }
