@@ -113,6 +113,7 @@ sealed class CutsceneShow : PlaceShow
         Check(model.Forward.Z < -0.9f && !IsPaused && ShowsHeads && IsOnTips("BossHPRoot"),
             "he faces the heroes, and the battle runs with its bars");
         yield return Until(static () => IsOnTips("BossWarning"), "the boss's warning followed");
+        yield return Until(ShowsTip, "so did the count of his wave");
         yield return Until(static () => !IsOnTips("BossWarning"), "the warning closed");
     }
 
@@ -133,7 +134,12 @@ sealed class CutsceneShow : PlaceShow
         return archer;
     }
 
-    static bool IsOnTips(string part) => RotateTipModule.Current!.m_ui!.Require<Transform>("panel/dynamic/" + part).SceneObject.Active;
+    static bool IsOnTips(string part) => PartOfTips(part).Active;
+
+    static bool ShowsTip() => PartOfTips("ItemRoot").GetBelow<Text>() != null;
+
+    static SceneObject PartOfTips(string part) =>
+        RotateTipModule.Current!.m_ui!.Require<Transform>("panel/dynamic/" + part).SceneObject;
 
     /// <summary>Notes each change of what the cutscene has on the screen.</summary>
     protected override void LateStep()
@@ -145,6 +151,7 @@ sealed class CutsceneShow : PlaceShow
         static string Showing()
         {
             if (Controls.IsShow()) return "controls";
+            if (ShowsTip()) return "tip";
             if (Impatience.Talk != null) return "talk";
             if (Impatience.GuideButton != null) return "guide";
             var subtitle = GUIMgr.m_PanelRoot!.Find("panel_subtitle(Clone)")!;

@@ -117,16 +117,14 @@ public sealed class TipTests : RunningBattleTest
     [Fact]
     public void Tips_take_turns_the_enemy_warning_enters_the_fight_once_and_leaving_ends_everything()
     {
-        GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false);         // as a cutscene does
         foreach (var tip in (object[])["a", 5, "b", "c", "d"]) Bus.DispatchEvent(FG_GameEvent.ShowTips, tip);
-        Seconds(1);
-        Assert.Equal("", ShownTips());
-        GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false);
+        Clock.Scale = 2;
         foreach (var (seconds, shown) in (ReadOnlySpan<(double, string)>)[(1, "a"), (1.2, "ab"), (0.5, "b"), (1.5, "bc")])
         {
-            Seconds(seconds);
+            Seconds(seconds / Clock.Scale);
             Assert.Equal(shown, ShownTips());
         }
+        Clock.Scale = 1;
 
         var entries = 0;
         Bus.AddListener(FG_GameEvent.PauseGame, _ => entries++);            // entering the fight resumes it

@@ -56,7 +56,7 @@ sealed class TipTicker
         _current.IsShown = false;
     }
 
-    public void Step(float seconds, bool mayStartNext)
+    public void Step(float seconds)
     {
         if (_leaving.IsShown)
         {
@@ -72,7 +72,7 @@ sealed class TipTicker
                 _leaving.Age = 0;
             }
         }
-        if (_current.IsShown || !mayStartNext || !msgQueue.TryDequeue(out var text)) return;
+        if (_current.IsShown || !msgQueue.TryDequeue(out var text)) return;
         _current.IsShown = true;
         _current.Age = 0;
         _current.canvasGroup.Alpha = 1;
