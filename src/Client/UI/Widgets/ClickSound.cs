@@ -5,7 +5,8 @@ using Engine.UI.Pointers;
 namespace Client.UI.Widgets;
 
 /// <summary>
-/// Makes the usual sound at a click on a story's panel or on a button of a compiled window. The scripts' windows do that by themselves.
+/// Makes the usual sound at a click on a story's panel, or on a button of a battle or a compiled window. The scripts' windows do that by
+/// themselves.
 /// </summary>
 sealed class ClickSound : Behaviour, IPointerClickHandler
 {

@@ -26,15 +26,13 @@ sealed partial class UIPanelBattleControl
         AccelerateBtnGroup = Part("AccelerateBtnGroup");
         AccelerateImg = Require<Image>(Dynamic + "AccelerateBtn/ImgSpeed");
         foreach (var name in (string[])["AutoFightBtn", "ManualBtn"])
-            ClickingButton(Dynamic + name).Clicked += () => clickAutoFightAction.CallAll();
-        ClickingButton(Dynamic + "AccelerateBtn").Clicked += () => ShowSpeedChoices(true);
-        foreach (var speed in Enumerable.Range(1, Speeds)) ClickingButton(SpeedPath(speed)).Clicked += () => OnclickAccerate(speed);
+            Require<Button>(Dynamic + name).Clicked += () => clickAutoFightAction.CallAll();
+        Require<Button>(Dynamic + "AccelerateBtn").Clicked += () => ShowSpeedChoices(true);
+        foreach (var speed in Enumerable.Range(1, Speeds)) SpeedPart<Button>(speed, "").Clicked += () => OnclickAccerate(speed);
         AccelerateBtnGroup.Active = false;
     }
 
-    static string SpeedPath(int speed) => $"{Dynamic}AccelerateBtnGroup/AccelerateBtn{speed}";
-
-    T SpeedPart<T>(int speed, string path) where T : class => Require<T>(SpeedPath(speed) + path);
+    T SpeedPart<T>(int speed, string path) where T : class => Require<T>($"{Dynamic}AccelerateBtnGroup/AccelerateBtn{speed}{path}");
 
     /// <summary>
     /// Decides whether ready ultimates are cast by themselves. ShowOperationUI decides whether the player or the AI steers the hero.

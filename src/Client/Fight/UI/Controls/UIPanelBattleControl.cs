@@ -48,7 +48,7 @@ sealed partial class UIPanelBattleControl : UIBase
         InitAutoAndSpeed();
         InitGuides();
         _leaveBtnGO = Child("panel/static/LeaveBtn").SceneObject;
-        ClickingButton("panel/static/LeaveBtn").Clicked += OnLeaveBtnClicked;
+        Require<Button>("panel/static/LeaveBtn").Clicked += OnLeaveBtnClicked;
         SetAimMode(isFree: false);
         ShowOperationUI(false);
 
@@ -87,14 +87,6 @@ sealed partial class UIPanelBattleControl : UIBase
         var shadow = Require<Toggle>(Dynamic + "ToggleShadow");
         shadow.Checked = Game.OpenRealtimeShadow;
         shadow.ValueChanged = static isOn => Game.OpenRealtimeShadow = isOn;
-    }
-
-    /// <summary>The button at this path, which clicks like the portraits from now on.</summary>
-    Button ClickingButton(string path)
-    {
-        var button = Require<Button>(path);
-        button.Clicked += static () => SoundMgr.Instance.PlaySound(ClickSound);
-        return button;
     }
 
     SceneObject Part(string path) => Child(Dynamic + path).SceneObject;
