@@ -20,8 +20,11 @@ sealed class ErrorCtl : WindowBaseCtl
     const string WindowName = "Error" + ZVUIManager.WINDOW_END;
     const string DiskFullAnswer = "system:action_disk_full_call_back";
 
-    /// <summary>What decides where a box leads. Boxes that agree in all of it are one box, of which the newest text counts.</summary>
-    static readonly string[] s_waysOn = ["button_num", "has_close_btn", "ok_callback", "left_callback", "right_callback"];
+    /// <summary>
+    /// What decides where a box leads, and whether it comes back. Boxes that agree in all of it are one box, of which the newest text
+    /// counts.
+    /// </summary>
+    static readonly string[] s_waysOn = ["button_num", "has_close_btn", "ok_callback", "left_callback", "right_callback", "comes_back"];
 
     static bool s_hasToldNoAccess;
 
