@@ -212,6 +212,19 @@ public sealed class ChannelTests : CollectorTest
     }
 
     [Fact]
+    public void The_monitor_keeps_only_the_newest_files_while_nobody_can_log_in()
+    {
+        BinDatabase.LoginOver = false;
+        for (var file = 0; file < 102; file++)
+        {
+            FillMonitorFile($"{file}");
+            Frame();
+        }
+        Assert.Equal(100, Files("monitor_log").Length);
+        Assert.EndsWith("|2", ReadShared(Files("monitor_log")[0]));
+    }
+
+    [Fact]
     public void Stalled_uploads_and_reloads_end_neither_the_immediate_records_nor_the_reports()
     {
         Expect("after the reloads");

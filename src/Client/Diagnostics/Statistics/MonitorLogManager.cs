@@ -105,7 +105,20 @@ sealed class MonitorLogManager : Behaviour
         m_log_builder.Clear();
         if (isSaved && m_log_count < MAX_LOG_COUNT) return;
         m_log_count = 0;                        // after a failure too, since the next file must begin with the prefix
-        FileGuard.RunForLog(_files.Finish);
+        FileGuard.RunForLog(() =>
+        {
+            _files.Finish();
+            KeepNewest();                       // lost connections fill many files while no server answers, and nothing is sent then
+        });
+    }
+
+    /// <summary>Deletes the oldest finished files if there are too many, and returns the others, oldest first.</summary>
+    string[] KeepNewest()
+    {
+        var files = _files.ListFinished();
+        var surplus = Math.Max(0, files.Length - MAX_FILE_COUNT);
+        foreach (var old in files[..surplus]) File.Delete(old);
+        return files[surplus..];
     }
 
     void CheckSend()
@@ -120,11 +133,7 @@ sealed class MonitorLogManager : Behaviour
 
     void SendOldest()
     {
-        var files = _files.ListFinished();
-        if (files.Length == 0) return;
-        var surplus = Math.Max(0, files.Length - MAX_FILE_COUNT);
-        foreach (var old in files[..surplus]) File.Delete(old);
-        var file = files[surplus];
+        if (KeepNewest() is not [var file, ..]) return;
         var request = LogUtil.MakeRequest(File.ReadAllText(file));
         request.m_suc_callback = TakeAnswer;
         request.m_fail_callback = TakeAnswer;
