@@ -24,6 +24,7 @@ static class NetTrack
     {
         if (isFailure) Debuger.LogError(text);
         else Debuger.LogRoutineError(text);
-        LogManager.CBLog(CB_LOG_TYPE.OTHER, text, null, immediate: true, only_did: false);
+        // Without a collector, this would print the line once more, and for each of the many attempts while no server answers.
+        if (Collectors.Behaviour != "") LogManager.CBLog(CB_LOG_TYPE.OTHER, text, null, immediate: true, only_did: false);
     }
 }
