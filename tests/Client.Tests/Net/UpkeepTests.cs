@@ -229,12 +229,12 @@ public class UpkeepTests : ServerTest
         Ask("a");
         WaitFor("a");
 
-        // The next start begins with the one that answered.
-        NetSelectionMgr.GetServerEndPoint(out _, out var port);
+        // The next start begins with the one that answered, and scripts see the ranking as it was.
+        NetSelectionMgr.GetNextTurn(out _, out var port);
         Assert.Equal(Server.Port, port);
+        Assert.Same(ranking, NetSelectionMgr.GetNetSelectionResultList());
 
         using var log = new LogLines();
-        NetSelectionMgr.m_result_obj = new() { result_list = ranking };
         NetSelectionMgr.Keep("127.0.0.1", 1);
         NetSocketProtocol.Reconnect();
         Frame(0.25);

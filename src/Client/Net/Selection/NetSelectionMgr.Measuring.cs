@@ -76,6 +76,7 @@ partial class NetSelectionMgr
             if (m_result_obj?.result_list != started) return;
             m_result_obj = result;
             index = 0;
+            s_tries = 0;
         }
         var json = SaveResultToFile(result);
         Loom.QueueOnMainThread(() => LogManager.CBLog(CB_LOG_TYPE.OTHER, json, null, immediate: true, only_did: true));

@@ -15,12 +15,12 @@ namespace ZV.NetSelection;
 /// </summary>
 static partial class NetSelectionMgr
 {
-    static readonly Lock index_lock = new();     // guards m_result_obj and index
+    static readonly Lock index_lock = new();     // guards m_result_obj, index and s_tries
     static int index;
     static NetSelectionHelper? selectionHelper;
     static string m_cur_net_name = "";
 
-    /// <summary>How many end points of the ranking the client has tried since one has answered.</summary>
+    /// <summary>How many of the ranking have been tried in vain. After all of them, it is the turn of the build's own end point.</summary>
     static int s_tries;
 
     public static NetSelectionResultObj? m_result_obj { get; set; }
@@ -169,28 +169,23 @@ static partial class NetSelectionMgr
     }
 
     /// <summary>
-    /// Makes an end point that has answered the current one, and stores it as the first, so that the next start begins with it. The build's
-    /// own joins the ranking when it has answered.
+    /// Makes an end point that has answered the current one, and stores it as the first, so that the next start begins with it.
     /// </summary>
     internal static void Keep(string? host, int port)
     {
         bool IsKept(NetSelectionResult item) => item.m_domain == host && item.m_port == port;
+        var kept = new NetSelectionResult { m_net_name = "", m_domain = host, m_port = port };
         List<NetSelectionResult> ranked;
-        s_tries = 0;
         lock (index_lock)
         {
             ranked = GetNetSelectionResultList();
-            if (ranked.Count == 0) return;
-            if (!ranked.Exists(IsKept))
-            {
-                if (host != Const.s_init_host || port != Const.s_init_port) return;
-                ranked = [new() { m_net_name = "", m_domain = host, m_port = port }, .. ranked];
-                m_result_obj = new() { result_list = ranked };
-            }
-            index = ranked.FindIndex(IsKept);
+            var place = ranked.FindIndex(IsKept);
+            if (ranked.Count == 0 || place < 0 && (host != Const.s_init_host || port != Const.s_init_port)) return;
+            s_tries = place < 0 ? ranked.Count : 0;
+            if (place >= 0) (index, kept) = (place, ranked[place]);
         }
         if (full_path == "" || IsKept((GetResultFromFile()?.result_list ?? ranked)[0])) return;
-        FileGuard.Run(() => SaveResultToFile(new() { result_list = [.. ranked.Where(IsKept), .. ranked.Where(item => !IsKept(item))] }));
+        FileGuard.Run(() => SaveResultToFile(new() { result_list = [kept, .. ranked.Where(item => !IsKept(item))] }));
     }
 
     /// <summary>Returns the current end point, or a null host and port 0 if there is none.</summary>
@@ -218,13 +213,16 @@ static partial class NetSelectionMgr
     /// </summary>
     internal static void GetNextTurn(out string? host, out int port)
     {
-        var ranked = GetNetSelectionResultList().Count;
-        if (ranked == 0 || s_tries++ < ranked)
+        lock (index_lock)
         {
-            GetNextEndPoint(out host, out port);
-            return;
+            var ranked = GetNetSelectionResultList().Count;
+            if (ranked == 0 || s_tries++ < ranked)
+            {
+                GetNextEndPoint(out host, out port);
+                return;
+            }
+            s_tries = 0;
         }
-        s_tries = 0;
         m_cur_net_name = "";
         host = Const.s_init_host;
         port = Const.s_init_port;
