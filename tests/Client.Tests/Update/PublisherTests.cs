@@ -68,16 +68,19 @@ public sealed class PublisherTests : UpdateTest
         Assert.Contains("a.film.json would be made of itself", Assert.Throws<FormatException>(() => Publisher.Publish(To("out"))).Message);
     }
 
-    [Fact]
-    public void A_film_that_ffmpeg_fails_to_make_is_left_out_with_a_warning_in_its_words()
+    [Theory]
+    [InlineData("echo Unknown encoder >&2; exit 1", "ffmpeg has failed: Unknown encoder")]
+    [InlineData("exit 0", "ffmpeg has written nothing")]
+    [InlineData(null, "Permission denied")]
+    public void A_film_that_ffmpeg_fails_to_make_is_left_out_with_a_warning(string? script, string told)
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "needs a shell script as program");
         if (OperatingSystem.IsWindows()) return;            // tells the compiler the same
         Write("p/a.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>""");
         Write("p/a.film.json",
             """{ "width": 256, "height": 256, "shots": [{ "seconds": 1, "layers": [{ "picture": "a.svg", "from": { "x": 0, "y": 0 } }] }] }""");
-        WriteContent("programs/ffmpeg", "#!/bin/sh\necho \"Unknown encoder\" >&2\nexit 1\n");
-        File.SetUnixFileMode(OwnContent + "/programs/ffmpeg", UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        WriteContent("programs/ffmpeg", $"#!/bin/sh\n{script}\n");
+        if (script != null) File.SetUnixFileMode(OwnContent + "/programs/ffmpeg", UnixFileMode.UserRead | UnixFileMode.UserExecute);
         var programs = Environment.GetEnvironmentVariable("PATH");
         try
         {
@@ -88,7 +91,7 @@ public sealed class PublisherTests : UpdateTest
         {
             Environment.SetEnvironmentVariable("PATH", programs);
         }
-        Assert.Contains("Unknown encoder", _warnings.Single());
+        Assert.Contains(told, _warnings.Single());
     }
 
     [Fact]

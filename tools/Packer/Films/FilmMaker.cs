@@ -81,6 +81,8 @@ static class FilmMaker
         var encoding = FormattableString.Invariant($"-t {frames.Seconds} {Encoding}").Split(' ');
         FilmPrograms.RunFfmpeg([.. pictures, .. sounds, .. encoding, "-y", output],
             ffmpeg => frames.Write(ffmpeg.StandardInput.BaseStream));
+        // A sandboxed ffmpeg may have temporary files of its own.
+        if (new FileInfo(output).Length == 0) throw new FormatException($"ffmpeg has written nothing to {output}");
     }
 
     static void Draw(SKCanvas canvas, SKImage picture, FilmRecipe.Layer layer, double time, double seconds,
