@@ -49,6 +49,24 @@ public sealed class MovementTests : BattleTest
     }
 
     [Fact]
+    public void A_walker_slides_on_however_closely_he_follows_the_edge()
+    {
+        var cart = Spawn(Cart, 40, 50, dir: 25, length: 4, width: 1);
+        var walker = Spawn(Dummy, 40, 45);
+        List<long> stuck = [];
+        for (var offset = -20L; offset <= 20; offset++)            // in 1/65536 of a unit
+        {
+            var start = (cart.m_pos3 + cart.m_pos4) / 2 + new Vector2d(0, offset);
+            walker.StopMove();
+            walker.SetPos(start);
+            walker.MoveTo(new Vector2d(40, 60));
+            Steps(4);
+            if (Vector2d.Distance(walker.m_curPos, start) < Step) stuck.Add(offset);
+        }
+        Assert.Empty(stuck);
+    }
+
+    [Fact]
     public void A_wall_holds_a_walker_without_taking_his_facing_until_he_turns()
     {
         var walker = Spawn(Dummy, 17, 40);

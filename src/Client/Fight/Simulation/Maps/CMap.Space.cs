@@ -84,7 +84,7 @@ partial class CMap
     /// </summary>
     public bool IsCanGo(Vector2d dir, Vector2d curPos, Vector2d nextPos, out Vector2d slideDir, long moveDistance)
     {
-        if (!MeetsBarrier(curPos, nextPos, dir * moveDistance, out slideDir)) return IsOpen(curPos, nextPos);
+        if (!MeetsBarrier(curPos, nextPos, dir, moveDistance, out slideDir)) return IsOpen(curPos, nextPos);
         CAlgoFP.caclCollisionDirMove(dir, slideDir, out slideDir);
         return false;
     }
@@ -92,7 +92,7 @@ partial class CMap
     /// <summary>The same test, for something that bounces off a barrier instead of sliding along it.</summary>
     public bool IsCanGoBack(Vector2d dir, Vector2d curPos, Vector2d nextPos, out Vector2d bounceDir, long moveDistance)
     {
-        if (!MeetsBarrier(curPos, nextPos, dir * moveDistance, out bounceDir)) return IsOpen(curPos, nextPos);
+        if (!MeetsBarrier(curPos, nextPos, dir, moveDistance, out bounceDir)) return IsOpen(curPos, nextPos);
         CAlgoFP.caclCollisionDir(dir, bounceDir, out bounceDir);
         return false;
     }
@@ -181,10 +181,20 @@ partial class CMap
         };
     }
 
-    bool MeetsBarrier(Vector2d curPos, Vector2d nextPos, Vector2d step, out Vector2d edge)
+    /// <summary>
+    /// Rounding can make a slide meet the very edge along which it leads. That doesn't count, or the creature would stand there for ever.
+    /// </summary>
+    static bool Follows(Vector2d dir, Vector2d edge)
+    {
+        CAlgoFP.caclCollisionDirMove(dir, edge, out var slideDir);
+        return CAlgoFP.CalcDir(slideDir) == dir;
+    }
+
+    bool MeetsBarrier(Vector2d curPos, Vector2d nextPos, Vector2d dir, long moveDistance, out Vector2d edge)
     {
         foreach (var barrier in m_listBarrier)
-            if (Covers(barrier, curPos, nextPos) && barrier.IsCollision(curPos, step, out edge)) return true;
+            if (Covers(barrier, curPos, nextPos) && barrier.IsCollision(curPos, dir * moveDistance, out edge) && !Follows(dir, edge))
+                return true;
         edge = Vector2d.zero;
         return false;
     }
