@@ -70,6 +70,27 @@ public sealed class FieldTests : LevelTest
         }
     }
 
+    [Fact]
+    public void Nobody_leaves_the_card_battle_s_field_for_a_place_that_no_zone_lists()
+    {
+        FightTables.LoadSample();
+        Battle.Views.StaticData = null;
+        PlainBattle.StartCardsNow(SampleLevels.CardBattleJson);
+        var hero = CPlayerMgr.All().First();
+        hero.Ai!.IsPause = true;
+        for (var heading = 0; heading < 360; heading += 5)
+        {
+            hero.StopMove();
+            hero.SetPos(new Vector2d(21, 21));
+            hero.DoMove(hero.GetSpeed(), 0, Vector2d.FromHeading(heading));
+            for (var step = 0; step < 100; step++)
+            {
+                hero.EnterFrame(step);
+                Assert.NotNull(hero.ZoneLink.Zone);
+            }
+        }
+    }
+
     void EnterField(int mapId, params int[] heroIds)
     {
         FightTables.LoadSample();

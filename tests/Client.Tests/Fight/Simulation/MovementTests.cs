@@ -67,6 +67,18 @@ public sealed class MovementTests : BattleTest
     }
 
     [Fact]
+    public void A_move_command_ends_at_its_point_even_in_the_corner_that_no_zone_lists()
+    {
+        Battle.Views.StaticData = null;
+        Start();
+        var walker = Spawn(Dummy, 12, 5);
+        Assert.NotNull(walker.ZoneLink.Zone);
+        walker.PushCommand(new CmdFspLogicMove { m_pos = new Vector2d(5, 5) });
+        Steps(20);
+        Assert.Equal((new Vector2d(5, 5), false, null), (walker.m_curPos, walker.m_beginMove, walker.ZoneLink.Zone));
+    }
+
+    [Fact]
     public void A_wall_holds_a_walker_without_taking_his_facing_until_he_turns()
     {
         var walker = Spawn(Dummy, 17, 40);

@@ -14,9 +14,6 @@ partial class CMap
 
     /// <summary>How far FreePosNear looks, in rings.</summary>
     const int NearRings = 16;
-
-    /// <summary>The side of the square that the zones cover.</summary>
-    const long Side = ZoneInfo.m_Width * ZoneInfo.Side * FixedMath.One;
     const int RandomTries = 10;
 
     public readonly CStaticBlock m_StaticBlock = new();
@@ -74,17 +71,16 @@ partial class CMap
     {
         foreach (var barrier in m_listBarrier)
             if (Covers(barrier, pos, pos)) return false;
-        return IsInZones(pos) && !m_StaticBlock.Isblock(pos.x, pos.y);
+        return !m_StaticBlock.Isblock(pos.x, pos.y);
     }
 
     /// <summary>
     /// Whether a creature may take a step. If a barrier stops it, slideDir is that barrier's edge, pointing along the move; if a
-    /// blocked cell or the end of the zones does, it is zero. A creature that stands inside a barrier may walk out, and one that
-    /// stands outside the zones may walk on.
+    /// blocked cell does, it is zero. A creature that stands inside a barrier may walk out.
     /// </summary>
     public bool IsCanGo(Vector2d dir, Vector2d curPos, Vector2d nextPos, out Vector2d slideDir, long moveDistance)
     {
-        if (!MeetsBarrier(curPos, nextPos, dir, moveDistance, out slideDir)) return IsOpen(curPos, nextPos);
+        if (!MeetsBarrier(curPos, nextPos, dir, moveDistance, out slideDir)) return !m_StaticBlock.Isblock(nextPos.x, nextPos.y);
         CAlgoFP.caclCollisionDirMove(dir, slideDir, out slideDir);
         return false;
     }
@@ -92,7 +88,7 @@ partial class CMap
     /// <summary>The same test, for something that bounces off a barrier instead of sliding along it.</summary>
     public bool IsCanGoBack(Vector2d dir, Vector2d curPos, Vector2d nextPos, out Vector2d bounceDir, long moveDistance)
     {
-        if (!MeetsBarrier(curPos, nextPos, dir, moveDistance, out bounceDir)) return IsOpen(curPos, nextPos);
+        if (!MeetsBarrier(curPos, nextPos, dir, moveDistance, out bounceDir)) return !m_StaticBlock.Isblock(nextPos.x, nextPos.y);
         CAlgoFP.caclCollisionDir(dir, bounceDir, out bounceDir);
         return false;
     }
@@ -155,11 +151,6 @@ partial class CMap
 
         int Draw(int tag) => fspRandom ? ServerManager.GetRand(0, range, tag) : ServerManager.m_clientRand.Next(range);
     }
-
-    /// <summary>Attacks find only whom a zone lists. Zone 0, the corner at the origin, lists nobody.</summary>
-    static bool IsInZones(Vector2d pos) => (ulong)pos.x < Side && (ulong)pos.y < Side && CalcZoneId(pos) > 0;
-
-    bool IsOpen(Vector2d from, Vector2d to) => !m_StaticBlock.Isblock(to.x, to.y) && (IsInZones(to) || !IsInZones(from));
 
     static bool Covers(CObject barrier, Vector2d from, Vector2d point) =>
         Vector2d.Distance(barrier.m_curPos, from) <= lenDistance && barrier.IsContain(point);
