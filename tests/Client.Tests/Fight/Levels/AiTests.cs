@@ -40,6 +40,16 @@ public sealed class AiTests : LevelTest
     }
 
     [Fact]
+    public void A_monster_plans_four_fifths_of_its_range_at_a_time()
+    {
+        WriteLevel();
+        Enter();
+        var biter = Spawn(Biter, 64, 80);
+        StepUntil(() => biter.Ai!.State == AiState_Approach);
+        Assert.Equal(biter.m_curPos + Vector2d.down * 4 * 4 / 5, biter.m_moveTarget);
+    }
+
+    [Fact]
     public void A_leashed_monster_turns_back_and_forgets_its_enemy()
     {
         WriteLevel();

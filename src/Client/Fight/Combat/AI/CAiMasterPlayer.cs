@@ -115,7 +115,7 @@ sealed partial class CAiMasterPlayer : CAiHero
     {
         Hero.SetState(DState.State_Approach, true);
         if (enemy is CPlayer rival) WalkTo(PlaceNear(rival, mSkillRange));
-        else WalkInto(mSkillRange, enemy);
+        else WalkToward(enemy, mSkillRange);
         ChangeState(AiState_Approach);
     }
 

@@ -199,7 +199,7 @@ sealed partial class CAiMonster : CAiCreature
         else if (!HasLeash) GiveUp();
         else
         {
-            WalkInto(mSkillMaxRange, enemy);
+            WalkToward(enemy, mSkillMaxRange);
             m_CurApproachPos = enemy.m_curPos;
             ChangeState(AiState_Approach);
         }
