@@ -93,14 +93,14 @@ public sealed class CastTests : SkillTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_blow_that_sweeps_ahead_hits_the_enemy_behind_the_hero_whom_it_is_meant_for(bool isAi)
+    public void A_hero_turns_to_his_target_only_after_his_blow(bool isAi)
     {
         Begin(15);
         var foe = Place(64, 28);
         if (isAi) Hero.Ai!.ObjUseSkill(1501, foe);
         else Hero.PlayerUseSkillByIndex(SkillSlot.Attack, foe);
         Steps();
-        Assert.True(foe.GetHP() < foe.GetMaxHP());
+        Assert.Equal((foe.GetMaxHP(), Vector2d.down), (foe.GetHP(), Hero.m_dirPos));
     }
 
     [Theory]

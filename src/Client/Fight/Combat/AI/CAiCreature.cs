@@ -93,7 +93,7 @@ abstract class CAiCreature
     /// <summary>Requests a cast at a creature, unless this one is busy.</summary>
     public void ObjUseSkill(int skillId, CCreature target)
     {
-        if (mCreature.CanUseSkillNow(0)) mCreature.SendSkillAt(skillId, target, DirTo(target));
+        if (mCreature.CanUseSkillNow(0)) mCreature.SendSkill(skillId, target.m_curPos, DirTo(target), target);
     }
 
     protected static bool HasMoved(CCreature enemy, Vector2d from) => Vector2d.Distance(enemy.m_curPos, from) >= SmallestShift;

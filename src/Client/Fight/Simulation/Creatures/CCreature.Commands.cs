@@ -44,17 +44,6 @@ abstract partial class CCreature
     public void SendSkill(int skillId, Vector2d pos, Vector2d dir, CCreature? target) =>
         SendSkill(skillId, pos, dir, target?.GetClassId() ?? EThingType.THINGCLASS_NONE, target?.GetId() ?? 0);
 
-    /// <summary>
-    /// A cast that hits at once does so along the caster's present facing, so he turns to the target first. A stunned one stays as he is,
-    /// and who faces the target already adds no message to the frame record.
-    /// </summary>
-    public void SendSkillAt(int skillId, CCreature target, Vector2d dir)
-    {
-        if (dir != m_dirPos && skillCanUseThisSkillInThisStatus(skillId) == SystemMessageKey.SYSMSG_OK)
-            SendRotationMessage(dir, isDirect: true);
-        SendSkill(skillId, target.m_curPos, dir, target);
-    }
-
     public void SendCancelSkill(int skillId) => Send(new FspPlayerCancelSkill { m_skillId = skillId });
 
     /// <summary>Acts on a command at once. Only the battle logic may call it; input from outside goes through the Send methods.</summary>

@@ -197,9 +197,7 @@ partial class CPlayer
     bool CastAt(int skillId, CCreature? target, bool alongFacing)
     {
         if (target == null) return false;
-        m_skillVelocity = alongFacing ? m_dirPos : CAlgoFP.CalcDir(target.m_curPos, m_curPos);
-        SendSkillAt(skillId, target, m_skillVelocity);
-        return true;
+        return Cast(skillId, target.m_curPos, alongFacing ? m_dirPos : CAlgoFP.CalcDir(target.m_curPos, m_curPos), target);
     }
 
     bool Cast(int skillId, Vector2d pos, Vector2d dir, CCreature? target)
