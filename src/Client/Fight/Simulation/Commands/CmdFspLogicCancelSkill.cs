@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>Takes back a queued request for a skill. Only the skill's id is read.</summary>
+/// <summary>Creatures accept this command and do nothing.</summary>
 sealed class CmdFspLogicCancelSkill() : FspCommand(CmdFspEnum.eFspCancelSkill)
 {
     public int skillId;

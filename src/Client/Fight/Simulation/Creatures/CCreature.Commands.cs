@@ -44,8 +44,6 @@ abstract partial class CCreature
     public void SendSkill(int skillId, Vector2d pos, Vector2d dir, CCreature? target) =>
         SendSkill(skillId, pos, dir, target?.GetClassId() ?? EThingType.THINGCLASS_NONE, target?.GetId() ?? 0);
 
-    public void SendCancelSkill(int skillId) => Send(new FspPlayerCancelSkill { m_skillId = skillId });
-
     /// <summary>Acts on a command at once. Only the battle logic may call it; input from outside goes through the Send methods.</summary>
     public bool PushCommand(IFspCmdType cmd) => cmd switch
     {
@@ -54,8 +52,7 @@ abstract partial class CCreature
         CmdFspLogicRotation rotation => StartRotation(rotation),
         CmdFspLogicSendSkill skill => StartUseSkill(skill),
         CmdFspSendChargeSkill charge => StartSendChargeSkill(charge),
-        CmdFspLogicCancelSkill cancel => CancelSkill(cancel),
-        _ => false,
+        _ => cmd is CmdFspLogicCancelSkill,
     };
 
     public bool StartMove(CmdFspLogicMove cmd)
@@ -90,12 +87,6 @@ abstract partial class CCreature
 
     /// <summary>Drops the queued command.</summary>
     public void ClearNextAction() => m_nextSkillCmd = null;
-
-    bool CancelSkill(CmdFspLogicCancelSkill cmd)
-    {
-        if (m_nextSkillCmd is CmdFspLogicSendSkill queued && queued.skillId == cmd.skillId) ClearNextAction();
-        return true;
-    }
 
     /// <summary>Restarts the time limit of the queued command.</summary>
     public void ResetNextActionTime()

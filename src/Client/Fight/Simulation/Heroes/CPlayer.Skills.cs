@@ -92,7 +92,8 @@ partial class CPlayer
     /// <summary>The controlled hero's ultimate also ends the pause of a level that waits for it.</summary>
     public void PlayerUseSkillByIndex(int index, CCreature? target = null, bool isPVP = false)
     {
-        if (index == SkillSlot.Ultimate) EndUltimatePause();
+        if (index == SkillSlot.Ultimate && IsMaster() && Map.ServerManager.IsPause())
+            Map.ServerManager.PauseOrResume(false, isForce: false, PauseHolder.Ultimate);
         PlayerUseSkill(GetSkillIdByIndex(index, isPVP), target);
     }
 

@@ -64,9 +64,7 @@ partial class CPlayer : CCreature
     {
         if (m_AiPlayer is { IsPause: false }) m_AiPlayer.AiLogic(frameIndex);
         m_AiMaster?.AiLogic(frameIndex);
-        var isStepped = base.EnterFrame(frameIndex);
-        TickUltimate();
-        return isStepped;
+        return base.EnterFrame(frameIndex);
     }
 
     /// <summary>Makes the view, and with it the hero's skills and his AI.</summary>

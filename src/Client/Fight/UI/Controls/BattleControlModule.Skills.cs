@@ -113,16 +113,12 @@ sealed partial class BattleControlModule
 
     public void UseSkill(int slot) => m_master?.PlayerUseSkillByIndex(slot, m_curSelectCreature);
 
-    /// <summary>
-    /// Lets a hero cast his ultimate, unless the map casts skills by itself. On automatic no press waits for him, since he would cast it
-    /// even after the player has taken over.
-    /// </summary>
+    /// <summary>Lets a hero cast his ultimate, unless the map casts skills by itself.</summary>
     public void OnClickHeroHead(long playerId)
     {
         if (CMapMgr.Get()?.IsAutoSkill() != false || CPlayerMgr.Get(playerId) is not { } hero
             || hero.FindSkillByIndex(SkillSlot.Ultimate) == null) return;
-        if (CGlobalCommonMgr.AutoFightStatus == AutoFightEnum.Open) hero.PlayerUseSkillByIndex(SkillSlot.Ultimate);
-        else hero.PressUltimate();
+        hero.PlayerUseSkillByIndex(SkillSlot.Ultimate);
     }
 
     /// <summary>The uid of the monster under the crosshair, or -1. Whatever else is nearer on the monsters' layer hides him.</summary>
