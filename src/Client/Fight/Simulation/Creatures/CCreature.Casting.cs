@@ -39,7 +39,12 @@ abstract partial class CCreature
         var dir = cmd.m_dirPos;
         if (IsMaster()) BattleOutput.Panels.SetFirstJoyStick();
 
-        var level = IsPlayer() && skillGetSkill(skillId, 0) is { } skill ? skill.mSkillLevel : 1;
+        var level = 1;
+        if (IsPlayer() && skillGetSkill(skillId, 0) is { } skill)
+        {
+            level = skill.mSkillLevel;
+            if (row is { isCostEnergy: true }) SetPropNum(CREATURE_PROPID_ENERGY, 0);
+        }
         var result = DoUseSkill(skillId, level, target, startPos, targetPos, dir);
         if (result == SYSMSG_OK && this is CMonster monster && monster.GetRageSkillId() == skillId)
             monster.m_AiMonster?._triggerRage = true;

@@ -78,12 +78,10 @@ partial class CPlayer
 
     public void ResetUseBulletCount() => useBulletCount = 0;
 
-    /// <summary>An ultimate takes all energy, and the passive skill the count of spent bullets.</summary>
+    /// <summary>The passive skill takes the count of spent bullets.</summary>
     public override void SpendCharge(SkillCsvInfo row)
     {
-        if (skillGetSkill(row.Id, 0) == null) return;
-        if (row.isCostEnergy) SetPropNum(CreatureProp.CREATURE_PROPID_ENERGY, 0);
-        else if (row.Id == FindSkillByIndex(SkillSlot.Passive, Map.IsCardMap())?.nSkillId) ResetUseBulletCount();
+        if (row.Id == FindSkillByIndex(SkillSlot.Passive, Map.IsCardMap())?.nSkillId) ResetUseBulletCount();
     }
 
     /// <summary>Whom the hero would cast a skill at: a companion's present enemy.</summary>
