@@ -56,6 +56,7 @@ sealed partial class CAiMasterPlayer
         if (mSkillIdList.Count <= SkillSlot.Passive || !Hero.CanUseSkillNow(0)) return null;
         if (BattleTables.Skill(mSkillIdList[SkillSlot.Passive]) is not { isCostEnergy: false } skill) return null;
         if (DistanceTo(enemy) >= FixedMath.Create(skill.MaxRange)) return null;
+        if (Hero.CanUsePassiveSkill()) Hero.ResetUseBulletCount();
         return skill;
     }
 }

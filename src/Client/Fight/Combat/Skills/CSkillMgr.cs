@@ -37,7 +37,6 @@ static class CSkillMgr
         var cast = new Cast(creature, info);
         if (!CSkillDataLogic.IsConditionSatisfied(cast)) return false;
 
-        creature.SpendCharge(row);
         info.m_skillState = true;
         switch (row.Type)
         {

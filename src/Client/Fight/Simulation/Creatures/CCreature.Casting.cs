@@ -124,9 +124,6 @@ abstract partial class CCreature
 
     public virtual void OnPlayerCastUltimateSkill(CPlayer caster, int skillId) => ImpactOnPlayerCastUltimateSkill(caster, skillId);
 
-    /// <summary>Takes what has charged the skill, just before it acts: its hits may charge it anew.</summary>
-    public virtual void SpendCharge(SkillCsvInfo row) { }
-
     /// <summary>
     /// Takes a hero's bullets and gives him energy. False for a controlled hero without bullets, whose skill has gone off anyway.
     /// </summary>

@@ -14,7 +14,7 @@ partial class CPlayer
     /// <summary>How many bullets the hero must spend before his passive skill is ready.</summary>
     public int AutoSkillCostBulletCount = 19;
 
-    /// <summary>The bullets spent since the passive skill last went off.</summary>
+    /// <summary>The bullets spent since the passive skill was last asked for.</summary>
     public int useBulletCount;
 
     int[]? m_skillLv;
@@ -78,12 +78,6 @@ partial class CPlayer
 
     public void ResetUseBulletCount() => useBulletCount = 0;
 
-    /// <summary>The passive skill takes the count of spent bullets.</summary>
-    public override void SpendCharge(SkillCsvInfo row)
-    {
-        if (row.Id == FindSkillByIndex(SkillSlot.Passive, Map.IsCardMap())?.nSkillId) ResetUseBulletCount();
-    }
-
     /// <summary>Whom the hero would cast a skill at: a companion's present enemy.</summary>
     public virtual CCreature? GetTarget(int skillId, float skillDistance) => m_AiPlayer?.GetCurEnemy();
 
@@ -96,7 +90,34 @@ partial class CPlayer
     }
 
     /// <summary>Aims a skill as its click type says, and sends the request for the next frame. Without an aim it sends nothing.</summary>
-    public virtual void PlayerUseSkill(int skillId, CCreature? target = null) => RequestSkill(skillId, target);
+    public virtual void PlayerUseSkill(int skillId, CCreature? target = null)
+    {
+        if (BattleTables.Skill(skillId) is not { } row)
+        {
+            BattleLog.Error($"找到对应的技能：{skillId}");
+            return;
+        }
+        switch (row.ClickType)
+        {
+            case eSelect_Targe.Select_Creature when target != null:
+                CastAt(skillId, target, alongFacing: Client.IsFreeAim);
+                break;
+            case eSelect_Targe.Select_Creature when !row.isEneterShoot:
+                CastAt(skillId, FindTarget(row), alongFacing: false);
+                break;
+            case eSelect_Targe.Select_Creature or eSelect_Targe.Select_Dir:
+                Cast(skillId, m_curPos, m_dirPos, target);
+                break;
+            case eSelect_Targe.Select_Self:
+                Cast(skillId, m_curPos, m_dirPos, this);
+                break;
+            case eSelect_Targe.Select_Pos:
+                break;
+            default:
+                CastAt(skillId, Map.GetSkillTarget(this, row.ClickType, row.TargetingSelfCamp), alongFacing: Client.IsFreeAim);
+                break;
+        }
+    }
 
     /// <summary>Puts the impacts of the learnt start skills of one type on the hero. Such a row's skill id is itself an impact.</summary>
     public void ApplyStartBuffs(PlayerInitSkillType type)
@@ -157,31 +178,6 @@ partial class CPlayer
             if (impactId is not (0 or -1)) AddOwnImpact(impactId, skill.nSkillId, isOfSkill: true);
     }
 
-    /// <summary>Returns whether a request was sent.</summary>
-    protected bool RequestSkill(int skillId, CCreature? target)
-    {
-        if (BattleTables.Skill(skillId) is not { } row)
-        {
-            BattleLog.Error($"找到对应的技能：{skillId}");
-            return false;
-        }
-        switch (row.ClickType)
-        {
-            case eSelect_Targe.Select_Creature when target != null:
-                return CastAt(skillId, target, alongFacing: Client.IsFreeAim);
-            case eSelect_Targe.Select_Creature when !row.isEneterShoot:
-                return CastAt(skillId, FindTarget(row), alongFacing: false);
-            case eSelect_Targe.Select_Creature or eSelect_Targe.Select_Dir:
-                return Cast(skillId, m_curPos, m_dirPos, target);
-            case eSelect_Targe.Select_Self:
-                return Cast(skillId, m_curPos, m_dirPos, this);
-            case eSelect_Targe.Select_Pos:
-                return false;
-            default:
-                return CastAt(skillId, Map.GetSkillTarget(this, row.ClickType, row.TargetingSelfCamp), alongFacing: Client.IsFreeAim);
-        }
-    }
-
     /// <summary>
     /// Null if the hero has nobody to fight within the skill's range. A companion's enemy may be dead already, or still far away.
     /// </summary>
@@ -193,16 +189,15 @@ partial class CPlayer
         return isOut ? null : target;
     }
 
-    bool CastAt(int skillId, CCreature? target, bool alongFacing)
+    void CastAt(int skillId, CCreature? target, bool alongFacing)
     {
-        if (target == null) return false;
-        return Cast(skillId, target.m_curPos, alongFacing ? m_dirPos : CAlgoFP.CalcDir(target.m_curPos, m_curPos), target);
+        if (target != null)
+            Cast(skillId, target.m_curPos, alongFacing ? m_dirPos : CAlgoFP.CalcDir(target.m_curPos, m_curPos), target);
     }
 
-    bool Cast(int skillId, Vector2d pos, Vector2d dir, CCreature? target)
+    void Cast(int skillId, Vector2d pos, Vector2d dir, CCreature? target)
     {
         m_skillVelocity = dir;
         SendSkill(skillId, pos, dir, target);
-        return true;
     }
 }

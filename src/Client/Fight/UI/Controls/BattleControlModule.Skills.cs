@@ -69,7 +69,7 @@ sealed partial class BattleControlModule
     }
 
     /// <summary>
-    /// Decides about one reload, passive skill or shot. Without isAi, the hero attacks only while an attack control is held.
+    /// Decides about one reload, passive skill or shot. Without isAi, the hero shoots only while an attack control is held.
     /// </summary>
     public void UpdateMasterBattle(bool isAi)
     {
@@ -80,12 +80,12 @@ sealed partial class BattleControlModule
             if (!IsReady(master, SkillSlot.Attack) || !IsReady(master, SkillSlot.Reload)) return;
             master.PlayReloadBullet();
         }
+        if (master.PlayPassiveSkill()) return;
         if (!isAi && !IsAttackHeld && !isPressShooting && !isPressShootAndCollet)
         {
             master.m_target = null;
             return;
         }
-        if (master.PlayPassiveSkill()) return;
         master.UpdateFaceToTarget();
 
         var frame = GameServerManager.Instance.Context.currentFrameIndex;
