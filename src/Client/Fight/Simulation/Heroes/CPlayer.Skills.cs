@@ -103,7 +103,8 @@ partial class CPlayer
                 CastAt(skillId, target, alongFacing: Client.IsFreeAim);
                 break;
             case eSelect_Targe.Select_Creature when !row.isEneterShoot:
-                CastAt(skillId, FindTarget(row), alongFacing: false);
+                if (GetTarget(row.Id, row.MaxRange) is { } found and not CMonster { m_AiMonster.IsPause: true })
+                    CastAt(skillId, found, alongFacing: false);
                 break;
             case eSelect_Targe.Select_Creature or eSelect_Targe.Select_Dir:
                 Cast(skillId, m_curPos, m_dirPos, target);
@@ -114,7 +115,8 @@ partial class CPlayer
             case eSelect_Targe.Select_Pos:
                 break;
             default:
-                CastAt(skillId, Map.GetSkillTarget(this, row.ClickType, row.TargetingSelfCamp), alongFacing: Client.IsFreeAim);
+                if (Map.GetSkillTarget(this, row.ClickType, row.TargetingSelfCamp) is { } picked)
+                    CastAt(skillId, picked, alongFacing: Client.IsFreeAim);
                 break;
         }
     }
@@ -178,22 +180,8 @@ partial class CPlayer
             if (impactId is not (0 or -1)) AddOwnImpact(impactId, skill.nSkillId, isOfSkill: true);
     }
 
-    /// <summary>
-    /// Null if the hero has nobody to fight within the skill's range. A companion's enemy may be dead already, or still far away.
-    /// </summary>
-    CCreature? FindTarget(SkillCsvInfo row)
-    {
-        var target = GetTarget(row.Id, row.MaxRange);
-        var isOut = target == null || target.IsDie() || target is CMonster { m_AiMonster.IsPause: true }
-            || DistanceTo(target) > row.MaxRange;
-        return isOut ? null : target;
-    }
-
-    void CastAt(int skillId, CCreature? target, bool alongFacing)
-    {
-        if (target != null)
-            Cast(skillId, target.m_curPos, alongFacing ? m_dirPos : CAlgoFP.CalcDir(target.m_curPos, m_curPos), target);
-    }
+    void CastAt(int skillId, CCreature target, bool alongFacing) =>
+        Cast(skillId, target.m_curPos, alongFacing ? m_dirPos : CAlgoFP.CalcDir(target.m_curPos, m_curPos), target);
 
     void Cast(int skillId, Vector2d pos, Vector2d dir, CCreature? target)
     {
