@@ -89,10 +89,8 @@ abstract partial class CCreature
         m_mtBase?.DoCmd(cmd);
     }
 
-    /// <summary>Call it before the health changes: a cure that finds a full bar heals nothing, and shows no number.</summary>
     void ShowNumber(int amount, CCreature? sender, bool critical, int skillId)
     {
-        if (amount > 0 && GetHP() >= GetMaxHP()) return;
         var style = NumberStyle(amount, sender, critical);
         if (style == NONE) return;
         var share = GetMaxHP() is > 0 and var maxHp ? Math.Abs((float)amount) / maxHp : 0;
