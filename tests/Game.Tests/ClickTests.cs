@@ -251,6 +251,21 @@ public sealed class ClickTests : GameTest
         Assert.Null(Sight.Part("CityCard"));
     }
 
+    [Theory]
+    [InlineData(InputKind.FingerDown, InputKind.FingerUp)]
+    [InlineData(InputKind.ButtonDown, InputKind.ButtonUp)]
+    public void A_building_also_opens_for_a_player_who_presses_slowly(InputKind down, InputKind up)
+    {
+        StartSampleServer();
+        Walk(Road.Start());
+        var roof = TownSteps.RoofOf("sawmill");
+        Post(down, 0, roof);
+        Walk(Steps.Pause(2));
+        Post(up, 0, roof);
+        Walk(Steps.Pause(1));
+        Assert.NotNull(Sight.Part("CityCard"));
+    }
+
     [Fact]
     public void A_press_on_the_far_map_leads_to_its_place_also_if_the_finger_rolls()
     {
