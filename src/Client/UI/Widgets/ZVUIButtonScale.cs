@@ -85,6 +85,7 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
 
     protected override void Awake() => SceneObject.GetAbove<IZVUIRecycler>(activeOnly: false)?.AddUIRecycleListener(this, this);
 
+    /// <summary>The button begins at rest. What scripts have set in motion on it ends, too.</summary>
     protected override void OnEnable()
     {
         enableGrey = false;
@@ -92,6 +93,7 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
         _hasInitScale = true;
         scaleTween.Kill();
         if (_depth > 0) SetDepth(0);
+        if (enableScale && Tween.KillAllOf(Transform)) Transform.LocalScale = _rawScale;
         if (_isPressed || _isHover) EndTint();
     }
 
