@@ -400,6 +400,16 @@ public sealed class ClickTests : UITest
     }
 
     [Fact]
+    public void A_script_can_tap_an_object_by_one_call()
+    {
+        var eye = Eye();
+        eye.currentTouch = eye.GetTouch(1);
+        eye.currentTouch.current = eye.SceneObject;
+        eye.ProcessTouch(pressed: true, released: true);
+        Assert.Equal(["True", "False", "click"], _heard);
+    }
+
+    [Fact]
     public void A_scene_that_a_tap_closes_hears_nothing_more_of_other_fingers()
     {
         var eye = Eye();
