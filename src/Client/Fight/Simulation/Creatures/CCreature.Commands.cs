@@ -52,7 +52,8 @@ abstract partial class CCreature
         CmdFspLogicRotation rotation => StartRotation(rotation),
         CmdFspLogicSendSkill skill => StartUseSkill(skill),
         CmdFspSendChargeSkill charge => StartSendChargeSkill(charge),
-        _ => cmd is CmdFspLogicCancelSkill,
+        CmdFspLogicCancelSkill => true,
+        _ => false,
     };
 
     public bool StartMove(CmdFspLogicMove cmd)
