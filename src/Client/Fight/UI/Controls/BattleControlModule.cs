@@ -121,7 +121,7 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
     /// <summary>A cutscene ends the attack. It goes on after the pause if the button is still held.</summary>
     void OnPauseGame(object? isPaused)
     {
-        if (isPaused is false && !IsAttackHeld && m_ui is { IsBtnShootPressed: true }) OnClickShoot(eDragEvent.Down, default);
+        if (isPaused is false) m_ui?.AttackOn();
     }
 
     // ---- from the battle to the panel

@@ -141,10 +141,11 @@ sealed partial class UIPanelBattleControl : UIBase
         else AttackOn();
     }
 
-    /// <summary>A thumb may have stayed on the attack button while that was hidden.</summary>
-    void AttackOn()
+    /// <summary>A thumb may have stayed on the attack button through a cutscene, or while the button was hidden.</summary>
+    internal void AttackOn()
     {
-        if (IsBtnShootPressed) Module?.OnClickShoot(eDragEvent.Down, default);
+        if (Module is { IsAttackHeld: false } module && m_BtnShoot.IsOn && UIEvents.IsPressed(m_BtnShoot.SceneObject))
+            module.OnClickShoot(eDragEvent.Down, default);
     }
 
     /// <summary>
@@ -193,8 +194,6 @@ sealed partial class UIPanelBattleControl : UIBase
     {
         if (kind != eDragEvent.Up || !UIEvents.IsPressed(button.SceneObject)) listener?.Invoke(kind, offset);
     };
-
-    internal bool IsBtnShootPressed => m_BtnShoot.IsOn && UIEvents.IsPressed(m_BtnShoot.SceneObject);
 
     public void SetBtnShootStatus(bool isPressed) => BtnShoot_Select.Active = isPressed;
 
