@@ -1,4 +1,5 @@
 -- What a defeat tells the player: what to do otherwise, or how to make the team stronger.
+local controls = require "battle.controls"
 local tables = require "shared.tables"
 local team = require "shared.team"
 local texts = require "shared.texts"
@@ -8,6 +9,7 @@ local advice = {}
 local LESSONS = { circles = 162, skills = 163, reach = 164 }         -- text ids, by the names that the client gives
 local DRILL, OTHER_TEAM = 165, 166
 local ONE_AT_HOME, MANY_AT_HOME = 167, 168
+local FIGHT_BY_HAND = 169
 
 local defeats = {}          -- how often each stage was lost since the last victory or start, by its number
 
@@ -23,7 +25,7 @@ end
 function advice.after_defeat()
     local stage = tables.get("battle").stage or 0
     defeats[stage] = (defeats[stage] or 0) + 1
-    local lesson = LESSONS[ZorvGame.BattleReview.Lesson]
+    local lesson = controls.is_auto() and FIGHT_BY_HAND or LESSONS[ZorvGame.BattleReview.Lesson]
     local at_home = team.at_home()
     local helpful = {}
     if at_home > 0 then table.insert(helpful, at_home == 1 and ONE_AT_HOME or MANY_AT_HOME) end

@@ -155,6 +155,11 @@ function controls.hooks.GetAcceRealValue()
     return cutscenes.is_playing() and 1 or current_speed()
 end
 
+-- Whether the player lets the battle run by itself.
+function controls.is_auto()
+    return is_auto
+end
+
 -- Call it before the start message.
 function controls.start(hero_list)
     local layout = ZorvGame.LayoutMgr.Instance
