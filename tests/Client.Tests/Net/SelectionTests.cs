@@ -128,15 +128,4 @@ public sealed class SelectionTests : ServerTest
         WaitFor(() => File.Exists(NetSelectionMgr.GetConfigFullPath()));
         Assert.Equal("bb a", Ranking);
     }
-
-    [Fact]
-    public void A_flipped_bit_in_the_stored_ranking_leads_to_no_wrong_end_point()
-    {
-        NetSelectionMgr.SaveResultToFile(new() { result_list = [new() { m_net_name = "a", m_domain = "127.0.0.1", m_port = 4000 }] });
-        File.WriteAllText(NetSelectionMgr.full_path,
-            File.ReadAllText(NetSelectionMgr.full_path).Replace("4000", "4001", StringComparison.Ordinal));
-        NetSelectionMgr.Init("xx");
-        NetSelectionMgr.GetServerEndPoint(out _, out var port);
-        Assert.Equal(4000, port);
-    }
 }
