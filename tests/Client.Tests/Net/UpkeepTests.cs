@@ -229,13 +229,15 @@ public class UpkeepTests : ServerTest
         Ask("a");
         WaitFor("a");
 
-        // The next start begins with the one that answered, and scripts see the ranking as it was.
-        NetSelectionMgr.GetNextTurn(out _, out var port);
-        Assert.Equal(Server.Port, port);
         Assert.Same(ranking, NetSelectionMgr.GetNetSelectionResultList());
 
+        // After a loss, the client goes on in the ranking. But if only the build's own address has answered, that has the next turn.
+        if (name == "")
+        {
+            NetSelectionMgr.GetNextTurn(out _, out var own);
+            Assert.Equal(Server.Port, own);
+        }
         using var log = new LogLines();
-        NetSelectionMgr.Keep("127.0.0.1", 1);
         NetSocketProtocol.Reconnect();
         Frame(0.25);
         WaitFor(() => Status == "3");
