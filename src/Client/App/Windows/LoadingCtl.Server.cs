@@ -57,7 +57,7 @@ sealed partial class LoadingCtl
         var request = new NetReq("init", (int)PackageType.CLIENT__LOGIN_REQ, InitRequestType) { m_time_out = InitSeconds };
         request.AddJsonParam(InitBody().ToString());
         NetSocketProtocol.AddRequest(request);
-        GlideBar(stage_1_rate, stage_2_rate);
+        ShowProgress(_openParam, stage_1_rate, stage_2_rate);
         Event("send_init_request");
         yield return TryEndPoints(request);
         Timing("netreq.isDone");

@@ -158,7 +158,7 @@ sealed partial class LoadingCtl : WindowBaseCtl
         m_load_finish = false;
         Const.IS_IN_GAME = false;
         ZVUINew.RemoveReloadBackground();
-        GlideBar(0, stage_1_rate);
+        ShowProgress(_openParam, 0, stage_1_rate);
         yield break;
     }
 
@@ -263,12 +263,6 @@ sealed partial class LoadingCtl : WindowBaseCtl
     {
         MsgManager.Broadcast("Loading:action_close", []);
         ZVUIManager.RemoveWindow("Loading_uiwindow");
-    }
-
-    void GlideBar(float from, float to)
-    {
-        AddParam(_openParam, "restart", from == 0);
-        ShowProgress(_openParam, from, to);
     }
 
     void ShowProgress(Hashtable param, float from, float to)
