@@ -119,19 +119,18 @@ public sealed class BusTests : Headless
     [Fact]
     public void Permanent_listeners_outlive_a_reload_and_listeners_with_a_result_are_only_kept()
     {
-        Callback2<object?> answer = () => throw new InvalidOperationException();
         Callback2<object?, Hashtable> answerToTable = _ => throw new InvalidOperationException();
         MsgManager.AddListener("a:kept", () => _heard.Add("kept"));
         MsgManager.AddListener("a:gone", () => _heard.Add("gone"));
         Messenger.MarkAsPermanent("a:kept");
         MsgManager.UnInit();
-        MsgManager.AddListenerWithReturn("b:plain", answer);
+        _lua.Run("function answer() error('called') end MsgManager.AddListenerWithReturn('b:plain', answer)", "add");
         MsgManager.AddListenerWithReturn("b:table", answerToTable);
         foreach (var key in (string[])["a:kept", "a:gone", "b:plain"]) MsgManager.Broadcast(key);
         MsgManager.BroadcastWithReturn("b:table", []);
         Assert.Equal("kept", Heard());
 
-        MsgManager.RemoveListener2("b:plain", answer);
+        _lua.Run("MsgManager.RemoveListener2('b:plain', answer)", "remove");
         MsgManager.RemoveListener2("b:table", answerToTable);
         using var log = new LogLines();
         Messenger.PrintEventTable();
