@@ -16,15 +16,19 @@ public sealed class SmallHelperTests : Headless
     {
         var heard = new List<string>();
         var trigger = new SceneObject("trigger");
-        trigger.Add<BoxCollider>();
+        var volume = trigger.Add<BoxCollider>();
         var listener = trigger.Add<ColliderTriggerListener>();
         listener.onEnter = other => heard.Add("+" + other.Name);
         listener.onExit = other => heard.Add("-" + other.Name);
         var guest = new SceneObject("guest");
         guest.Add<BoxCollider>();
-        (float X, bool On)[] moves = [(0, false), (0.5f, true), (0.6f, true), (5, true)];
-        foreach (var (x, on) in moves)
+        (float X, bool IsTrigger, bool On)[] moves =
+        [
+            (0, false, true), (5, false, true), (0, true, false), (5, true, false), (0.5f, true, true), (0.6f, true, true), (5, true, true),
+        ];
+        foreach (var (x, isTrigger, on) in moves)
         {
+            volume.IsTrigger = isTrigger;
             RayCast.AutoSimulation = on;
             guest.Transform.Position = new Vector3(x, 0, 0);
             Frames(3);
