@@ -74,7 +74,6 @@ sealed class LoginManager : Behaviour
         callback = ScriptCallbacks.UntilReload(callback);
         if (!instance._providers.TryGetValue(type, out var provider))
             Answer(new(AuthError.Unknown, $"[LoginManager] There is no provider {type}"));
-        else if (!OutsideServices.ArePresent) Answer(new(AuthError.Unknown, AbsentService.Reason));
         else provider.Login(Answer);
 
         void Answer(LoginProvider.Result result) =>
