@@ -1,5 +1,6 @@
 using Client.Resources.Pools;
 using Client.Script;
+using Client.UI.Framework;
 using Engine.Objects;
 using Testing;
 using Xunit;
@@ -23,6 +24,7 @@ public sealed class TrimTests : Headless
     [InlineData("Prefab", "loading", false)]
     [InlineData("View", "shown", false)]
     [InlineData("View", "hidden", false)]
+    [InlineData("View", "closed", true)]
     [InlineData("View", "destroyed", true)]
     [InlineData("CityBuilding", "shown", false)]
     [InlineData("CityBuilding", "parked", true)]
@@ -35,7 +37,8 @@ public sealed class TrimTests : Headless
     {
         ResMgr.Init();
         var pool = ResMgr.pool_dic[name];
-        var user = new SceneObject("user") { Active = state is "shown" or "parked" };
+        var user = new SceneObject("user") { Active = state is "shown" or "parked" or "closed" };
+        if (state == "closed") user.Layer = ZVUIWindow.GetUIHideLayer();
         Add(pool, "a/b");
         pool.UpdateAbObjHash("a/b", "a/unloaded");
         pool.AddTrans("A/b", user);

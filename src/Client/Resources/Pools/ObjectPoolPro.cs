@@ -2,6 +2,7 @@ using System.Text;
 using Client.App;
 using Client.Common;
 using Client.Diagnostics;
+using Client.UI.Framework;
 using Engine;
 using Engine.Content;
 using Engine.Objects;
@@ -50,8 +51,8 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     public HandFunc remove_func = DefaultRemoveTrans;
     public CheckFunc check_can_remove = DefaultCheckRemove;
 
-    /// <summary>Whether a trim spares bundles that have users, hidden ones too. The rule may still let them go otherwise.</summary>
-    internal bool KeepsLivingUsers { get; init; }
+    /// <summary>Whether a trim spares the bundles of open windows. The rule may still let them go otherwise.</summary>
+    internal bool KeepsOpenWindows { get; init; }
 
     readonly ObjectPoolNew<string, EngineObject> m_obj_pool = new(max_size);
 
@@ -100,11 +101,12 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
 
     public void RemoveTrans(string path, SceneObject obj) => _bundles.GetValueOrDefault(path)?.Users?.Remove(obj);
 
-    bool HasLivingUser(string ab_path)
+    /// <summary>A closed window lies in the hidden layer. One that is only inactive is still open, as the town's are in a battle.</summary>
+    bool HasOpenWindow(string ab_path)
     {
         var users = UsersOf(ab_path);
         for (var i = 0; i < users.size; i++)
-            if (users[i] != null) return true;
+            if (users[i].OrNull() is { } window && window.Layer != ZVUIWindow.GetUIHideLayer()) return true;
         return false;
     }
 
@@ -183,7 +185,7 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
         for (var i = 0; i < keys.Count; i++)
         {
             var bundle = GetAbNameByObjName(keys[i]);
-            if (bundle == spared || KeepsLivingUsers && HasLivingUser(bundle)) continue;
+            if (bundle == spared || KeepsOpenWindows && HasOpenWindow(bundle)) continue;
             var countBefore = keys.Count;
             DeleteObj(bundle, showDebug);
             if (GetUsedSize() <= size) return;

@@ -76,7 +76,7 @@ sealed partial class ResMgr
         var figures = systemMemory > LittleMemory ? 5 : 1;
         return
         [
-            Pool(POOL_TYPE.View, "ui", 10, evicts: false, rule: static (_, _) => true, keepsUsers: true),
+            Pool(POOL_TYPE.View, "ui", 10, evicts: false, rule: static (_, _) => true, keepsOpen: true),
             Pool(POOL_TYPE.Prefab, "ui", 60),
             Pool(POOL_TYPE.Effect, "3dui", 20),
             Pool(POOL_TYPE.Controller, "3dui", 5, evicts: false),
@@ -112,12 +112,12 @@ sealed partial class ResMgr
         ];
 
         static ObjectPoolPro Pool(string name, string package, int capacity, int rate = 1, bool evicts = true,
-            ObjectPoolPro.CheckFunc? rule = null, ObjectPoolPro.HandFunc? release = null, bool keepsUsers = false) =>
+            ObjectPoolPro.CheckFunc? rule = null, ObjectPoolPro.HandFunc? release = null, bool keepsOpen = false) =>
                 new(name, package, capacity, evicts, rate)
                 {
                     check_can_remove = rule ?? ObjectPoolPro.DefaultCheckRemove,
                     remove_func = release ?? ObjectPoolPro.DefaultRemoveTrans,
-                    KeepsLivingUsers = keepsUsers,
+                    KeepsOpenWindows = keepsOpen,
                 };
     }
 
