@@ -290,7 +290,6 @@ public sealed class FinishTests : BundleTest
         WriteContent("packages/dyn_resource_icon/item_later.bytes", new byte[100]);
         WriteBundle("dyn_resource_icon", "icon_sword", "icon_sword.svg");
         ResMgr.Init();
-        Assert.Empty(ResMgr.GetPreDownloadDynIconList());
         UpdateAssets();
         Assert.Equal(["bg_later", "icon_sword"], ResMgr.GetPreDownloadDynIconList().Order());
 

@@ -57,7 +57,6 @@ sealed partial class ResMgr
         SwitchQualitySetting();
         ClearPathCaches();
         m_pre_download_dic.Clear();
-        m_predownload_dyn_icon_list = null;
         m_fightgame_resource_dict.Clear();
         _safeLoadDict.Clear();
         var old = s_pool_dic;
