@@ -196,11 +196,17 @@ public sealed class LoaderTests : BundleTest
     }
 
     [Fact]
-    public void A_sprite_stays_until_there_is_an_icon_to_take_its_place()
+    public void A_sprite_stays_until_there_is_an_icon_to_take_its_place_and_those_below_it_stay()
     {
-        var sprite = RectTransform.Create("icon").SceneObject.Add<KitSprite>();
-        Assert.False(IconCtrl.LoadIcon(sprite.Transform, "no_such_icon", false));
-        Assert.True(sprite != null);
+        WriteIcon("sword");
+        StartLoaders();
+        var place = RectTransform.Create("icon");
+        var sprite = place.SceneObject.Add<KitSprite>();
+        var frame = RectTransform.Create("frame", place).SceneObject.Add<KitSprite>();
+        Assert.False(IconCtrl.LoadIcon(place, "no_such_icon", false));
+        Assert.True(sprite.IsAlive());
+        Assert.True(IconCtrl.LoadIcon(place, "sword", false));
+        Assert.Equal((false, true), (sprite.IsAlive(), frame.IsAlive()));
     }
 
     [Fact]
