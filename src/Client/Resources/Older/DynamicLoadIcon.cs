@@ -16,15 +16,9 @@ sealed class DynamicLoadIcon : Behaviour
     const float None = -1;
     const int WaitingBorder = 6;
 
-    /// <summary>
-    /// How often a damaged bundle is fetched again. Without a limit, one that is damaged on the server would be fetched for ever.
-    /// </summary>
-    const int MostRepairs = 3;
-
     string m_icon_name = "";
     float m_icon_size = None, m_icon_relative_size = None;
     bool m_pixel_perfect;
-    int _repairs;
 
     // The widget's own border and draw type, while CacheTexInfo has replaced them.
     bool m_has_init;
@@ -39,15 +33,9 @@ sealed class DynamicLoadIcon : Behaviour
         m_icon_name = icon_name;
         m_icon_size = None;
         m_pixel_perfect = false;
-        _repairs = 0;
-        StartChecks();
-    }
-
-    /// <summary>The icon's bundle was damaged and is being downloaded again.</summary>
-    internal void WaitForRepair(string icon_name)
-    {
-        if (icon_name != m_icon_name) SetIcon(icon_name);
-        else if (++_repairs <= MostRepairs) StartChecks();
+        CancelCalls();
+        CallLater(nameof(CheckLoadIcon), 0, Interval);
+        IsWaiting = true;
     }
 
     /// <summary>The icon's longer side gets this length.</summary>
@@ -86,7 +74,6 @@ sealed class DynamicLoadIcon : Behaviour
         if (!AssetUpdateManager.IsAssetDownloaded(m_pkg_name, IconCtrl.NamesOf(m_icon_name).File, false, BundleFile.Urgent)) return;
         StopSetIcon();
         IconCtrl.LoadIcon(Transform, m_icon_name, false);
-        if (IsWaiting) return;             // the file was damaged
         if (m_icon_size != None) UiUtil.AdjustToMaxSize(Transform, m_icon_size);
         else if (m_icon_relative_size > 0) UiUtil.SetObjAdaptTexture(Transform, m_icon_relative_size);
         else if (m_pixel_perfect) UiUtil.MakePixelPerfect(Transform);
@@ -96,11 +83,4 @@ sealed class DynamicLoadIcon : Behaviour
     public void DelayLoadIcon() => CallLater(nameof(RealDelayLoadIcon), Delay);
 
     public void RealDelayLoadIcon() => IconCtrl.LoadIcon(Transform, m_icon_name, false);
-
-    void StartChecks()
-    {
-        CancelCalls();
-        CallLater(nameof(CheckLoadIcon), 0, Interval);
-        IsWaiting = true;
-    }
 }
