@@ -80,6 +80,7 @@ public sealed class BrickTests : Headless
         fog.SetBuildSpriteOrderProtrude(item, true);
         ruin.DestroyNow();
         Assert.Equal(4, ground.SortingOrder);
+        item.Active = false;
         fog.DisProtrudeAllTmpDic();
         Assert.Equal(1, ground.SortingOrder);
     }
