@@ -60,14 +60,13 @@ sealed class MapItemPool : ItemPool
     public Transform? GetItem(string name, bool active_all_children = true)
     {
         var key = Lower(name);
-        Transform? item = null;
-        if (m_item_dict.TryGetValue(key, out var list) && list.FindLastIndex(IsFree) is >= 0 and var last) item = Take(list, last);
-        else if (TemplateOf(key) is { } template) item = CopyOf(template);
-        if (item is null)
+        if (!HasItem(name))
         {
             Debuger.LogError("[Error, GetItem !m_item_dict.ContainsKey:" + key);
             return null;
         }
+        var list = ListOf(key);
+        var item = list.FindLastIndex(IsFree) is >= 0 and var last ? Take(list, last) : CopyOf(TemplateOf(key) ?? list[^1]);
         MoveToRoot(item);
         Activate(item, active_all_children);
         ResetItem(item, name);
