@@ -125,7 +125,7 @@ class StoryGraph : NodeGraph
         _isLeft = true;
         foreach (var node in Nodes.OfType<StoryBaseNode>()) node.StopListening();
         foreach (var node in runningNodeList) node.Reset();
-        StoryGameMgr.Instance?.StopSounds();
+        StoryGameMgr.Instance?.StopBGM();
         ClearUI();
         StoryGameMgr.Instance?.StopVideo(hide: true);
     }
