@@ -110,6 +110,7 @@ sealed partial class RPGSelectChapterManager : Behaviour
         m_scale_tweener.Kill();
         RemoveModels();
         ZVUI.DestroyAllChilds(_sceneRoot.SceneObject);
+        _filled.Clear();
         is_res_loaded = false;
         foreach (var path in m_boss_id_list.Select(RoleCard).Concat([OpenedNode, ClosedBossNode, ClosedNode, Folder + MapName]))
             Release(path, ResMgr.UnLoadObject);
