@@ -86,7 +86,6 @@ sealed class CommonBuildingUI : Behaviour, IPointerClickHandler
 
     void OnClickConfirm()
     {
-        if (isClickBtn) return;
         isClickBtn = true;
         if (string.IsNullOrEmpty(AnimationName)) return;
         Get<Animator>()?.Play(AnimationName);
