@@ -49,7 +49,7 @@ sealed class CityBuildingEditor : CityEditorBase
         SceneObject.Active = selected;
         if (!selected) return;
         building_list.ForEach(static building => building.CheckError());
-        Select(null);
+        Select(building_trans);
     }
 
     public override void OnClickExport()

@@ -69,7 +69,7 @@ sealed class CityHexGemEditor : CityHexEditorBase
         SceneObject.Active = selected;
         if (!selected) return;
         UpdateHexGemSubAreaId();
-        Select(null);
+        Select(hex_gem_data);
         UpdateHexGemActiveWithFocusSubAreaId();
     }
 
