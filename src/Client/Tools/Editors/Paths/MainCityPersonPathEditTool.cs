@@ -45,9 +45,9 @@ sealed class MainCityPersonPathEditTool : Behaviour
 
     public void WriteConfig()
     {
-        // Rounding to thousandths, less than a pixel, hides the float errors of world space. Adding zero turns -0 into 0.
+        // Adding zero turns -0 into 0.
         var graph = new PathGraphFile(
-            vec_pos_list.ConvertAll(static point => Vector3.Round(point.LocalPosition * 1000) / 1000 + Vector3.Zero),
+            vec_pos_list.ConvertAll(static point => point.LocalPosition + Vector3.Zero),
             _edges.ConvertAll(edge => (vec_pos_list.IndexOf(edge.From) + 1, vec_pos_list.IndexOf(edge.To) + 1)));
         if (EditorDesk.Instance.Save((PathGraphFile.FileName, graph.ToString()))) Debuger.LogRoutineError("保存成功");
     }
