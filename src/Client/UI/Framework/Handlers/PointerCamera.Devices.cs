@@ -111,7 +111,11 @@ abstract partial class PointerCamera
         if (Input.MouseLost)
         {
             curTouchPosition = Outside;
-            foreach (var button in mMouse) button.current = null;
+            foreach (var button in mMouse)
+            {
+                button.current = null;
+                button.delta = Vector2.Zero;
+            }
         }
 
         var isOverAnother = left.last != left.current;
@@ -237,6 +241,7 @@ abstract partial class PointerCamera
         {
             curTouchPosition = Outside;
             finger.current = null;
+            finger.delta = Vector2.Zero;
         }
 
         if (pressed) finger.pressedCam = RayCamera;
