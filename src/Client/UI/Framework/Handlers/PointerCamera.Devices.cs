@@ -192,8 +192,8 @@ abstract partial class PointerCamera
         if (_touches.Count != 1) isDragging = false;
         if (_touches.Count <= 1 && isZooming)
         {
-            isZooming = false;
             RaiseScaleEnd();
+            isZooming = false;
         }
         if (_touches.Count == 0) RemoveAllTouches();
 
