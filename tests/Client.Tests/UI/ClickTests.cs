@@ -355,6 +355,7 @@ public sealed class ClickTests : UITest
     [InlineData("v1,0 v2,20 m2,50 m2,40 ^2,45 m1,1", "True True zoom 30 -10 5 zoomed")]
     [InlineData("v1,0 v2,20 m2,50 ^2,50 v3,300 m3,310", "True True zoom 30 10")]
     [InlineData("v1,0 v2,60 m2,61 ^2,61 m1,1", "True True zoom 1 zoomed")]
+    [InlineData("v1,0 v2,20 m2,50 v3,90 ^2,50 ^3,90", "True True zoom 30")]
     [InlineData("v1,0 v2,60 ^2,68 ^1,0", "True True False click False click")]
     [InlineData("v1,0 m1,50 ^1,50", "True start drag end False", true)]
     [InlineData("v1,0 ^1,0 v1,0 ^1,0", "True False click True False click double", true)]

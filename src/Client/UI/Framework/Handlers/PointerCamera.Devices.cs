@@ -230,10 +230,10 @@ abstract partial class PointerCamera
         currentScheme = ControlScheme.Touch;
 
         var pressed = touch.Phase == TouchPhase.Began || (finger.touchBegan && !touch.IsOver);
+        if (finger.touchBegan) finger.lastPos = touch.Position;         // or a zoom that it joins would leap
         finger.touchBegan = false;
         finger.delta = pressed ? Vector2.Zero : touch.Position - finger.pos;
         finger.pos = touch.Position;
-        if (pressed) finger.lastPos = touch.Position;       // or a zoom that it joins would leap
         curTouchPosition = touch.Position;
         finger.last = finger.current;
         finger.current = finger.control ?? ObjectAt(touch.Position);
