@@ -610,6 +610,7 @@ public sealed class ListViewTests : UITest
     [Theory]
     [InlineData("reset", 0)]
     [InlineData("jump", 5000)]
+    [InlineData("replace", 1000)]
     [InlineData("remove", 3650)]                // where the entry has gone
     [InlineData("shorten", 600)]
     public void An_auto_scroll_gets_along_with_a_change_of_the_list(string change, float end)
@@ -620,6 +621,7 @@ public sealed class ListViewTests : UITest
         Frames(30);
         if (change == "remove") list.RemoveItems([0, 1, 2, 3, 4]);
         else if (change == "jump") list.ScrollTo(new Vector2(0, 5000));
+        else if (change == "replace") list.AutoScrollToPos(new Vector2(0, 1000), null, -1, true);
         else
         {
             list.AddItemsByIndexOneType("row", true, change == "reset" ? 100 : 10, 0);
