@@ -15,13 +15,14 @@ sealed class ViewItems(string tag, Component list)
     /// <summary>Adds the template to the pool and returns it. A missing template gives null, and logs an error the first time.</summary>
     public SceneObject? LoadItem(string name, string? prefix, ZVUIPool pool, Transform panel)
     {
-        if (_missing.Contains(name)) return null;
+        var fullName = prefix + name;
+        if (_missing.Contains(fullName)) return null;
         string error;
         if (_viewName == "" || string.IsNullOrEmpty(prefix))
             error = $"itemPool not contain {name}, viewName is {_viewName}, itemPrefix is {prefix}";
         else
         {
-            var asset = ResMgr.LoadViewItem(_viewName, prefix + name);
+            var asset = ResMgr.LoadViewItem(_viewName, fullName);
             if (asset is SceneObject shared)
             {
                 // The asset is shared, and is destroyed when its bundle is trimmed, so the list keeps a copy.
@@ -31,9 +32,9 @@ sealed class ViewItems(string tag, Component list)
                 pool.PrepareFromOutside(name, template, 1);
                 return template;
             }
-            error = $"{(asset == null ? "Load item failed" : "GameObject is null")}, viewName is {_viewName}, item name is {prefix}{name}";
+            error = $"{(asset == null ? "Load item failed" : "GameObject is null")}, viewName is {_viewName}, item name is {fullName}";
         }
-        _missing.Add(name);
+        _missing.Add(fullName);
         Debuger.LogError($"[{tag}] {error}");
         return null;
     }
