@@ -8,6 +8,7 @@ using Engine;
 using Engine.Drawing;
 using Engine.Inputs;
 using Engine.UI.Controls;
+using Engine.UI.Pointers;
 using Xunit;
 
 namespace Client.Tests.UI;
@@ -239,6 +240,23 @@ public sealed class LabelTests : UITest
         Frame();
         Assert.Matches("^<b>Hi\u00a0and\u00a0w[a-z]*</b>\\.\\.\\.$", label.Content);
         Assert.Equal(label.LaidOut.Length, label.Generator.VisibleCount);
+    }
+
+    [Fact]
+    public void A_field_that_a_script_selects_has_its_caret_at_the_last_press_and_Tab_selects_its_text()
+    {
+        var field = Field<ZVUIInputField>(200, 30);
+        Box("other", field.Transform.Parent!, 200, 30, 0, 100).SceneObject.Add<InputField>();
+        field.Text = "abc";
+        Tap(99, 0);
+        UIEvents.Select(null);
+        field.Activate();
+        Type("d");
+        Assert.Equal("abcd", field.Text);
+        Press(Key.Tab);
+        Press(Key.Tab);
+        Type("e");
+        Assert.Equal("e", field.Text);
     }
 
     [Theory]
