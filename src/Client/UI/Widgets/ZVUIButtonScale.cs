@@ -97,8 +97,8 @@ sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHand
         if (_isPressed || _isHover) EndTint();
     }
 
-    /// <summary>The object, which isn't pressed, now has its scale at rest.</summary>
-    void TakeRestScale()
+    /// <summary>The object now has its scale at rest.</summary>
+    internal void TakeRestScale()
     {
         _rawScale = Transform.LocalScale;
         _shownScale = _rawScale;

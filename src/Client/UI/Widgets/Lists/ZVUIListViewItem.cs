@@ -55,6 +55,7 @@ sealed class ZVUIListViewItem(string itemName, bool isStaticSize, object? data, 
     {
         trans!.AnchoredPosition = pos;
         trans.LocalScale = Vector3.One;
+        trans.Get<ZVUIButtonScale>()?.TakeRestScale();          // it may have been shown in the middle of an animation
         trans.Get<CanvasGroup>()?.Alpha = 1;
     }
 }
