@@ -63,10 +63,10 @@ public sealed class NumberTests
     }
 
     [Fact]
-    public void The_float_angle_is_good_to_a_hundredth_of_a_degree()
+    public void The_float_angle_is_good_to_a_ten_thousandth_of_a_degree()
     {
         foreach (var (x, y) in new[] { (0, 5), (3, 4), (4, 3), (5, 0), (12, -5), (-7, -24), (0, -5) })
-            Assert.Equal(Math.Abs(Math.Atan2(x, y)) * 180 / Math.PI, Vector2d.up.Angle(new Vector2d(x, y)), 0.01);
+            Assert.Equal(Math.Abs(Math.Atan2(x, y)) * 180 / Math.PI, Vector2d.up.Angle(new Vector2d(x, y)), 0.0001);
         Assert.Equal(0, Vector2d.up.Angle(Vector2d.zero));
     }
 
