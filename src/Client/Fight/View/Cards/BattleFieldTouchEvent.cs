@@ -52,7 +52,8 @@ sealed class BattleFieldTouchEvent : Behaviour, IBeginDragHandler, IDragHandler,
         if (_pointerId != NonePointerId) return;
         foreach (var hit in HitsAt(e.PressPosition))
         {
-            if (!Field.RuntimeTransDict.TryGetValue(PlaceOf(hit), out var model)) continue;
+            var model = hit.Collider!.Transform;
+            if (Field.IndexOf(model) == 0) continue;
             mDragTrans = model;
             _pointerId = e.PointerId;
             _modelStart = model.Position;
