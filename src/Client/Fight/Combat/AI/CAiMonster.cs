@@ -72,7 +72,7 @@ sealed partial class CAiMonster : CAiCreature
         else if (EnemyOrTaunter() is not { } enemy) ToIdle();
         else if (DistanceTo(enemy) is var distance && distance <= mSkillMaxRange) ToAttack();
         else if (distance > s_ResetApproachDis) GiveUp();
-        else if (!IsWalking || HasStrayed()) ToApproachtar();
+        else if (!IsWalking) ToApproachtar();
         else if (EGameFSP.Elapsed(frameIndex, mRePlanTime) > s_RePlanInterval && HasMoved(enemy, m_CurApproachPos))
         {
             mRePlanTime = frameIndex;
