@@ -98,6 +98,7 @@ sealed class FightShow : WindowShow
         Check(Scene.Find("scene_meadow/Floor")?.Layer == 14, "the ground is on the floor's layer");
         MsgManager.Broadcast("sample:fighting", []);
 
+        CameraMgr.Instance.m_cam.Background = Surroundings.FogColor;
         CameraMgr.Instance.PlayCardAnim(s_middle, 35, s_middle + new Vector3(0, 1.2f, 0), new Vector3(0, 4.5f, -11), 0);
         Place(FirstBanner, -1.5f);
         Place(SecondBanner, 1.5f);

@@ -2,7 +2,6 @@ using Client.Common;
 using Client.Presentation.Quality;
 using Engine;
 using Engine.Drawing;
-using Engine.Drawing.Lighting;
 using Engine.Objects;
 
 namespace ZorvGame;
@@ -28,7 +27,6 @@ sealed partial class SceneMgr
         UnLoadScene(isDestory: true);
         if (Begin(sceneId, loaded, heroIds, monsterIds, earlyCallback) is not { } scene) return;
         SetFog(scene.m_FogColor, scene.m_fogDistanceStart, scene.m_fogDistanceEnd);
-        if (Surroundings.Fog) CameraMgr.Instance.m_cam.Background = scene.m_FogColor;          // far things fade into the sky
 
         // The map reads its grids only once, in the callback, so even an early one has to wait for them.
         var arrived = After(3, OnGroundLoaded);

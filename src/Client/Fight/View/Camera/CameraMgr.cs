@@ -35,7 +35,6 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
     SoundListener? _audioListener;
     CViewCreature? m_hero;
     Vector3 m_cameraOffset, m_originCameraOffset, CameralocalEulerAngles, ViewPos;
-    Color _citySky;
     bool _isSLGCamera, customPosition;
 
     /// <summary>The camera's animator plays the shoot view, in place of the blend between two offsets.</summary>
@@ -68,7 +67,6 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
         m_cam = Scene.Find(RigPath)?.Get<Camera>()
             ?? throw new InvalidOperationException($"The fight game needs the camera '{RigPath}', but the rig's template has none");
         m_camTrans = m_cam.Transform;
-        _citySky = m_cam.Background;
         m_CameraParentTrans = m_camTrans.Parent!;
         m_CameraRoot = m_CameraParentTrans.Parent!;
         m_CamAnimator = m_cam.Get<Animator>();
@@ -116,7 +114,6 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
             if (UseAnimator) m_CamAnimator?.Enabled = false;
             LockPlayer();
             Surroundings.Fog = false;
-            m_cam.Background = _citySky;
             return;
         }
         ResetCamera();
