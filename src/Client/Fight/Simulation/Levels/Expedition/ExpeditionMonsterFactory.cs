@@ -15,7 +15,6 @@ static class ExpeditionMonsterFactory
     static CMonster? Create(ExpeditionMapStrengthData strength, long? mapId, SpawnMonsterInfo info)
     {
         if (CMapMgr.Get(mapId) is not { } map || ExpeditionConfigHelper.GenMonsterCSV(strength) is not { } row) return null;
-        row.ShowInMipMap = true;          // the expedition's tables have no column for it, and every enemy belongs on the map
         var place = ExpeditionConfigHelper.GetExpeditionTransInfo(strength, map);
         var pos = CMap.WorldPosToLogic(place?.Position ?? default);
         if (strength.SpawnArea > 0) map.findRandomPos(ref pos, strength.SpawnArea);
