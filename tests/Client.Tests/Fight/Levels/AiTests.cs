@@ -220,10 +220,6 @@ public sealed class AiTests : LevelTest
         Battle.SetAutomatic(true);
         Steps(20);
         Assert.True(Hero.m_beginMove);
-        Battle.SetAutomatic(false);
-        Steps();
-        Assert.False(Hero.m_beginMove);
-        Battle.SetAutomatic(true);
         StepUntil(drum.IsDie);
     }
 

@@ -21,7 +21,6 @@ sealed partial class CAiMasterPlayer : CAiHero
     long maxScanDis;
     bool mSprint;
     int mLastApproachPlanTime = -1;
-    bool _wasAiMode;
 
     /// <summary>The hero has not reached the level's start point yet. The companions wait for that.</summary>
     public bool isFirstIdle { get; private set; } = true;
@@ -52,8 +51,6 @@ sealed partial class CAiMasterPlayer : CAiHero
         if (Hero.IsDie()) return;
         var isAiMode = IsAiMode;
         var walksIn = isFirstIdle && mForceMoveToPos != null && !Map.IsLevelOver;
-        if (_wasAiMode && !isAiMode && !walksIn) HandOver();
-        _wasAiMode = isAiMode;
         if (isAiMode || walksIn) base.AiLogic(frameIndex);
         if (isAiMode) mSerialOperation.Update(frameIndex);
     }
@@ -79,14 +76,6 @@ sealed partial class CAiMasterPlayer : CAiHero
     protected override void AiLogicCombat(int frameIndex) => CheckSendSkill(frameIndex);
 
     protected override void OnEnemyForced() => Master.Rescan(true);
-
-    /// <summary>Gives the hero back to the player. A cast or a dash that is under way goes on.</summary>
-    void HandOver()
-    {
-        if (Hero.MovesByItself) Hero.StopMove();
-        BattleOutput.Panels.SetFirstJoyStick();             // the stop may have undone the player's first move
-        GiveUp();
-    }
 
     void ToApproach(Vector2d point, int frameIndex)
     {

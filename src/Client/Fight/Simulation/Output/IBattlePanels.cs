@@ -22,9 +22,7 @@ interface IBattlePanels
     /// <summary>Shows the panel and tells it whose model it steers.</summary>
     void ShowBattleControl(CViewObject hero);
 
-    /// <summary>
-    /// The controlled hero was hit, has begun a cast or was handed back by his AI, so the joystick must send its direction again.
-    /// </summary>
+    /// <summary>The controlled hero was hit, was stopped or has begun a cast, so the joystick must send its direction again.</summary>
     void SetFirstJoyStick();
 
     /// <summary>Refreshes the buttons for automatic play and speed.</summary>
