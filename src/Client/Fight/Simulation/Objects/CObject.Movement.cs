@@ -62,13 +62,14 @@ abstract partial class CObject
     {
         m_from = from;
         m_reachPos = false;
+        var walksOn = m_moveSkillId != 0 && skillId == 0;           // until now a skill has moved him, which may have shown no steps
         m_moveSkillId = skillId;
         m_isBarrier = isBarrier;
         SetSpeed(speed);
         m_movedirPos = dir;
         SetDir(dir, isMove: true, from: from);
         if (IsPlayer()) m_mtBase?.SetBarrier(isBarrier, m_index);
-        if (IsCreature() && (!m_beginMove || moveEnum != m_moveEnum))
+        if (IsCreature() && (!m_beginMove || walksOn || moveEnum != m_moveEnum))
         {
             m_moveEnum = moveEnum;
             m_mtBase?.DoCmd(ViewCommands.Move(
