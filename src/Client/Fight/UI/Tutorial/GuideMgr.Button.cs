@@ -5,7 +5,6 @@ using Engine.Objects;
 using Engine.UI;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
-using Engine.UI.Texts;
 
 namespace ZorvGame;
 
@@ -49,7 +48,6 @@ partial class GuideMgr
             return;
         }
         LayoutMgr.ReplaceFont(GuideView);
-        Part("TipText")?.Get<Text>()?.Content = FGDocmData.GetLabelByCfg((int)FGDocmData.CommonLabelText.TapScreenToContinue) ?? "";
         GuideView.GetBelow<Animator>()?.Play("Open");
         (Part("PosRoot") as RectTransform)?.AnchoredPosition = position;
         if (Part("Mask")?.Get<Image>()?.Material is { } mask)
