@@ -38,7 +38,9 @@ public sealed class BaseBundleTests : BundleTest
         var builtInWidth = text.PreferredWidth;
         var hidden = new SceneObject("window") { Active = false }.Transform;
         var label = RectTransform.Create("label", hidden).SceneObject.Add<ZVUIImgText>();
-        (label.Font, label.Content, label.HorizontalOverflow) = (font, "Quillarbet", true);
+        label.Font = font;
+        label.Content = "Quillarbet";
+        label.HorizontalOverflow = true;
         label.SceneObject.Add<ZVUITextAutoSize>();
         Assert.Equal("LegacyRuntime.ttf", font.Name);
         StartWithGameContent();
