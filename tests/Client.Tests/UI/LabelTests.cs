@@ -276,6 +276,16 @@ public sealed class LabelTests : UITest
         Assert.Equal("e", field.Text);
     }
 
+    [Fact]
+    public void The_player_goes_on_behind_a_prefix_that_a_script_sets()
+    {
+        var field = Field<ZVUIInputField>(200, 30);
+        UIEvents.Select(null);
+        ZVUINew.InputActive(field.Transform, "Dear ");
+        Type("Ann");
+        Assert.Equal("Dear Ann", field.Text);
+    }
+
     [Theory]
     [InlineData(2, "a\nb\n")]
     [InlineData(0, "a\nb\nc")]

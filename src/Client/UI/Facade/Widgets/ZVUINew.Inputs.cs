@@ -27,10 +27,11 @@ static partial class ZVUINew
 
     public static void SetInputDefaultText(string? str, Transform? trans, string? path = null) => SetInputText(str, trans, path);
 
-    /// <summary>Sets the text and gives the field the focus.</summary>
+    /// <summary>Sets the text and gives the field the focus. In a ZVUIInputField, the player goes on behind the prefix.</summary>
     public static void InputActive(Transform? trans, string? prefix)
     {
         SetInputText(prefix, trans);
+        if (Find<ZVUIInputField>(trans) is { } input) input.originCaret = input.Text.Length;
         SetInputSelected(true, trans);
     }
 
