@@ -35,7 +35,7 @@ sealed class HexMapEditor : Behaviour
     /// <summary>A ring of radius 1 on the ground, which shows the squares' brush.</summary>
     [Setting] public Transform? circleImage { get; set; }
 
-    [Setting] public float circleRadius { get; set; } = 1;
+    [Setting] public float circleRadius { get; set; } = 10;
 
     /// <summary>How many points one spray paints, one in each frame.</summary>
     [Setting] public int RayCount { get; set; } = 5;
