@@ -47,7 +47,10 @@ partial class CMap
     /// The point on the ground, which the height grid raises. It is for the presentation alone: the logic knows no heights.
     /// </summary>
     public virtual Vector3 ToWorldPos(Vector2d pos) =>
-        pos.ToVector3() / UnitsPerWorldUnit + new Vector3(0, GetBlockHeight(FixedMath.ToInt(pos.x), FixedMath.ToInt(pos.y)), 0);
+        ToWorldWay(pos) + new Vector3(0, GetBlockHeight(FixedMath.ToInt(pos.x), FixedMath.ToInt(pos.y)), 0);
+
+    /// <summary>A direction or a way over the ground, which has no height.</summary>
+    public static Vector3 ToWorldWay(Vector2d way) => way.ToVector3() / UnitsPerWorldUnit;
 
     public float GetBlockHeight(int x, int y) => m_heightBlock.GetHeight(x, y);
 
